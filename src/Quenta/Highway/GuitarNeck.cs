@@ -198,6 +198,8 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
         }
         _strips[mood].Draw(pen, x, top, alpha);
+        _paint.Color = State.MissFlash;
+        if (_paint.Color.Alpha > 0) pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
     }
 
     /// <summary>Darkens everything except the notes that the highway waits for.</summary>

@@ -158,6 +158,7 @@ public sealed class NoteJudge(HighwayState state)
             if (note.startPosition >= state.Line.Position) return;
             if (note.startPosition < from || note.state != NoteView.NoteState.Normal || !note.noteObject.isPlayable) continue;
             note.DidMiss(animate);
+            if (state.HidesNotes) state.MissedAt = FrameTime.Now;
             Delegate?.NotesControllerNoteGotMissed(note.noteObject);
         }
     }

@@ -66,7 +66,8 @@ internal sealed class TimelineNotes : View
         {
             var isAhead = note.state == NoteView.NoteState.Normal;
             paint.Color = isAhead ? Look.String.WithAlpha(179) : VadColorUtility.GetTimingColor(note.state == NoteView.NoteState.Miss ? NotePlayedTiming.Miss : note.timing);
-            var row = isAhead && IsByHeart ? HiddenRow : note.noteObject.stringNumber + .5f;
+            var isHidden = isAhead ? IsByHeart : note.state == NoteView.NoteState.Miss && _notes.State.HidesNotes;
+            var row = isHidden ? HiddenRow : note.noteObject.stringNumber + .5f;
             var x = (note.startPosition - _pass * PassLength) * unit;
             canvas.DrawRoundRect(x + .5f, FirstRow + row * Row, Math.Max(Shortest, (note.endPosition - note.startPosition) * unit - Gap), Dash, Dash / 2, Dash / 2, paint);
         }

@@ -290,6 +290,8 @@ public sealed class PianoSheet : InstrumentArea
         if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
             art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f));
         art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
+        _paint.Color = State.MissFlash;
+        if (_paint.Color.Alpha > 0) pen.Canvas.DrawRect(pen.X(State.Line.VisibleCenter) - Look.PlayLineWidth / 2 * pen.Scale, pen.Y(Top), Look.PlayLineWidth * pen.Scale, pen.Y(Bottom) - pen.Y(Top), _paint);
     }
 
     /// <summary>Darkens everything except the notes that the highway waits for.</summary>

@@ -131,6 +131,9 @@ public sealed class ScreenGuitar : InstrumentArea
     {
         _night.DrawFail(pen, pen.Size.Height, State);
         DrawOnsets(pen);
+        _thread.Color = State.MissFlash;
+        var strum = pen.Size.Width * NeckArt.Columns / (NeckArt.Columns + 1);
+        if (_thread.Color.Alpha > 0) pen.Canvas.DrawRect(strum, pen.Size.Height * NeckArt.HeadShare, pen.Size.Width, pen.Size.Height, _thread);
     }
 
     /// <summary>While notes are hidden, threads of light move to the strumming area, and arrive when the notes are due.</summary>
