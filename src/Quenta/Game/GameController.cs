@@ -98,8 +98,12 @@ public sealed partial class GameController : SceneController
         if (_performance.HasPlayed) MoveOnCourse();
     }
 
-    /// <summary>The window was closed, maybe during a run. Saves what was earned.</summary>
-    protected override void OnDestroy() => _performance?.Close();
+    /// <summary>The program ends or restarts, maybe during a run. Saves what was earned.</summary>
+    protected override void OnDestroy()
+    {
+        _performance?.Close();
+        AudioController.StopMic();
+    }
 
     /// <summary>
     /// Moves the player's position on the course. A player who only looks at a challenge keeps the old position. This happens once,

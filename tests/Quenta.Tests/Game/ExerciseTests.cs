@@ -36,6 +36,27 @@ public sealed class ExerciseTests : IDisposable
         Assert.True(_evening.Stage.RunUntil(() => !_evening.Notes.State.IsPassed));
     }
 
+    /// <summary>The exercise was left while it waited.</summary>
+    [Fact]
+    public void In_a_song_after_an_exercise_a_note_far_ahead_does_not_count()
+    {
+        _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        _evening.Stage.Run(2);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        _evening.Stage.Run(5);
+
+        _evening.Choose("song.2744.annotation.0", PlayMode.Play);
+        Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
+        var first = _evening.Notes.State.Notes.All[0];
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Position > first.startPosition / _evening.Notes.gameSpeed - 1.2, 60));
+        _evening.Guitar.Strike([first.noteObject.pitchNumber], .3);
+        _evening.Stage.Run(.6);
+        Assert.Equal(NoteView.NoteState.Normal, first.state);
+    }
+
     [Theory]
     [InlineData("song.2117 drill", true)]
     [InlineData("song.2268 drill", false)]

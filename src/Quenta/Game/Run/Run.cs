@@ -88,6 +88,7 @@ internal sealed partial class Run : INotesControllerDelegate
         Score = new PassScore(State);
         _ear = new EarPatience(State);
         State.isRetired = State.isLateWithInstantPauseMode = false;
+        State.isMoving = true;
         Phase = RunPhase.Ready;
         _notes.resetAllVariablesForReloadScene();
         _notes.Delegate = this;
