@@ -25,7 +25,7 @@ public sealed class BadgeTests : IDisposable
     [InlineData(BadgeKind.Time, 150, "time_100", null)]
     [InlineData(BadgeKind.Level, 0, "level_1", "A73B21B0287699E98820")]
     [InlineData(BadgeKind.Level, 12, "level_9", null)]
-    [InlineData(BadgeKind.XP, 50, "250_xp", null)]
+    [InlineData(BadgeKind.XP, 50, "streak_001", null)]
     [InlineData(BadgeKind.Legend, 3, "legend_3", "")]
     [InlineData(BadgeKind.RiffMelody, 2, "riff_melody_2", "")]
     [InlineData(BadgeKind.Month, 3, "month_03", "")]

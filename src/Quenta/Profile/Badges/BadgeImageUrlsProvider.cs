@@ -30,7 +30,9 @@ public static class BadgeImageUrlsProvider
             BadgeKind.Week => $"wg_streak_{Math.Max(1, number):000}",
             BadgeKind.Time => $"time_{Math.Clamp(number, 0, 100):000}",
             BadgeKind.Level => $"level_{Math.Clamp(number, 1, 9)}",
-            BadgeKind.XP => $"{Math.Max(250, number)}_xp",
+            // The daily goal has no page of its own: its first day has one.
+            BadgeKind.XP when number < 250 => "streak_001",
+            BadgeKind.XP => $"{number}_xp",
             BadgeKind.RiffRhythm => $"riff_rhythm_{number}",
             BadgeKind.RiffMelody => $"riff_melody_{number}",
             BadgeKind.Month => $"month_{number:00}",
