@@ -20,7 +20,7 @@ internal readonly record struct TunerAdvice(string What, string How)
     public static TunerAdvice ForUnheard(Instrument instrument) => ForMicrophone ?? new(
         Localized.String("NOTHING_HEARD", "Quenta can't hear any notes."),
         instrument == Instrument.Piano
-            ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone.")
+            ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone in your system settings.")
             : Localized.String("GUITAR_UNHEARD", "Play louder or closer to the microphone, or choose another one in your system settings."));
 
     public static TunerAdvice WrongString =>
