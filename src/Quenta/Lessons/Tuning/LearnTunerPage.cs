@@ -11,7 +11,7 @@ public sealed class LearnTunerPage : StringPage
 {
     private readonly PitchScale _scale;
     private readonly Label _what = new("", Look.TypeHeading);
-    private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft };
+    private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft, MaxWidth = 400 };
 
     public LearnTunerPage(LearnSlideTuner slide) : base(slide)
     {
