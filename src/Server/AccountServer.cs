@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Authentication;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Mvc;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -66,12 +67,14 @@ public static class AccountServer
         {
             if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');
         });
+        // Otherwise, strangers could fill the disk with a fault that they can cause.
+        var logged = new FixedWindowRateLimiter(new FixedWindowRateLimiterOptions { PermitLimit = 100, Window = TimeSpan.FromHours(1) });
         app.UseExceptionHandler(new ExceptionHandlerOptions
         {
             ExceptionHandler = _ => Task.CompletedTask,
             StatusCodeSelector = fault => fault is BadHttpRequestException refused ? refused.StatusCode : StatusCodes.Status500InternalServerError,
             // Clients cause these when they hang up or send too slowly.
-            SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException,
+            SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException or ConnectionResetException || !logged.AttemptAcquire().IsAcquired,
         });
         app.UseAuthentication();
         app.UseAuthorization();

@@ -21,6 +21,9 @@ internal static class LargeBodies
     /// <summary>Programs don't wait longer for an answer.</summary>
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(100);
 
+    // On most Linux systems /tmp is in memory.
+    private static readonly string Folder = Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
+
     public static RequestSizeLimitAttribute Allowed { get; } = new(Largest);
 
     public static void UseLargeBodies(this WebApplication app)
@@ -43,9 +46,10 @@ internal static class LargeBodies
             using var end = new CancellationTokenSource(LongestWait);
             using var hangingUp = end.Token.Register(context.Abort);
             // Wait for everything, in a temporary file, because slow senders would otherwise keep other addresses waiting.
-            context.Request.EnableBuffering(From, Largest);
-            await context.Request.Body.DrainAsync(context.RequestAborted);
-            context.Request.Body.Position = 0;
+            await using var body = new FileBufferingReadStream(context.Request.Body, From, Largest, Folder);
+            context.Request.Body = body;
+            await body.DrainAsync(context.RequestAborted);
+            body.Position = 0;
             using var turn = await reading.AcquireAsync((account, machine), count, context.RequestAborted);
             await next(context);
         });
