@@ -74,6 +74,8 @@ public sealed partial class GameController : SceneController
     public override void SwitchOff()
     {
         base.SwitchOff();
+        // Otherwise, it would take a picture of the last run as soon as the game is switched on again.
+        Veil.Hide();
         _performance?.Pause(true);
         AudioController.StopMic();
         ScreenSleepManager.Instance.IsPlaying = false;

@@ -34,6 +34,20 @@ public sealed class PauseTests : IDisposable
         Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
     }
 
+    /// <summary>The program restarts then, and the menu needs no microphone.</summary>
+    [Fact]
+    public void A_night_away_from_a_song_turns_the_microphone_off()
+    {
+        Scenes.Register(nameof(VadScene.Startup), () => new Scene());
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.True(_evening.Guitar.IsRecording);
+        _evening.Stage.Stage.SendFocus(false);
+        _evening.Stage.Clock.Advance(8 * 3600);
+        _evening.Stage.Stage.SendFocus(true);
+        _evening.Stage.Run(.1);
+        Assert.False(_evening.Guitar.IsRecording);
+    }
+
     [Theory]
     [InlineData(Key.Escape)]
     [InlineData(Key.Space)]

@@ -106,6 +106,22 @@ public sealed class ScreenInstrumentTests
     }
 
     [Fact]
+    public void The_window_may_change_its_shape_between_two_pieces()
+    {
+        const string song = "song.2193.annotation.0";
+        using var evening = new Evening(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
+        var errors = ErrorLog.Count;
+        evening.Choose(song, PlayMode.Play);
+        evening.Press(Key.Escape);
+        evening.Stage.Run(1);
+        evening.Stage.Click("Exit");
+        evening.Stage.Run(2);
+        evening.Stage.Stage.Resize(820, 808);
+        evening.Choose(song, PlayMode.Play);
+        Assert.Equal(errors, ErrorLog.Count);
+    }
+
+    [Fact]
     public void Without_a_piece_the_guitar_can_be_tried_out()
     {
         using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
