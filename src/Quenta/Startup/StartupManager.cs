@@ -124,6 +124,7 @@ public sealed class StartupManager : Scene
         yield return null;
         yield return null;
         yield return Tween.Fade(this, 0, TimeToLeave, Ease.SmoothStep);
-        yield return scenes.UnloadSceneAsync(VadScene.Startup);
+        // By its name, this could be the next opening screen, if the program restarts in this very frame.
+        Destroy();
     }
 }
