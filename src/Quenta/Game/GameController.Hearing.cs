@@ -48,14 +48,15 @@ public sealed partial class GameController
     /// <summary>The test receives the detected notes instead of the performance. Afterward, everything is restored.</summary>
     private IEnumerator MeasureLatency()
     {
-        var heardItself = _ears.HearsItself;
+        // Some pages of lessons listen for a pitch, but the test needs notes.
+        var (heardItself, heardPitch) = (_ears.HearsItself, _ears.enableTuner);
         _ears.handleDetection = _timingTest.HandleDetectionOutput;
-        _ears.isPaused = false;
+        _ears.isPaused = _ears.enableTuner = false;
         _ears.HearsItself = true;
         _timingTest.ShowAnimated();
         _timingTest.Begin();
         yield return Wait.Until(() => !_timingTest.isShowing);
-        _ears.HearsItself = heardItself;
+        (_ears.HearsItself, _ears.enableTuner) = (heardItself, heardPitch);
         _ears.handleDetection = _performance!.Hear;
         _ears.isPaused = _isPaused;
         _pauseMenu.SetDetectionDelaySliderValue();

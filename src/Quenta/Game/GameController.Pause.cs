@@ -66,7 +66,12 @@ public sealed partial class GameController : IPauseMenuDelegate
 
     protected override void OnFocus(bool focused)
     {
-        if (focused) VadSceneManager.Instance.RestartAfterHours(_awaySince);
+        if (focused && VadSceneManager.Instance.RestartAfterHours(_awaySince))
+        {
+            // What was played counts for the day on which it was played.
+            VadPlayerPrefs.KeepInterruptedRun();
+            GameInfo.totalPlayTimeForStats = 0;
+        }
         _awaySince = focused ? null : FrameTime.WallClock;
     }
 

@@ -182,7 +182,7 @@ public sealed class DailyGoalGraph : View
             using var paint = new SKPaint { IsAntialias = true };
             PaintGoal(canvas, paint, history);
             var lit = 0;
-            for (var i = 0; i < history.XP.Length - 1; i++)
+            for (var i = 0; i < history.XP.Length; i++)
             {
                 if (!history.Reached[i]) continue;
                 paint.Color = Lit(Look.Gold, 1, TimeBetween * lit++);

@@ -49,6 +49,17 @@ public sealed class EndOfRunTests : IDisposable
     }
 
     [Fact]
+    public void Yesterdays_goal_is_not_celebrated_today()
+    {
+        Play(297);
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(triggerXP: true, new RunSetup());
+        _headless.Clock.SetNow(new DateTime(2024, 3, 8, 12, 0, 0));
+        _notices.DidBecomeActive();
+        Play(20);
+        Assert.Empty(Show(new RunReport { EarnsXP = true }));
+    }
+
+    [Fact]
     public void A_badge_with_a_new_level_is_shown_once()
     {
         VadPlayerPrefs.SetDailyStats([new DailyStats { dt = VadDate.DaysAgo(3), xp = 245 }, new DailyStats { dt = VadDate.Now() }], []);

@@ -82,6 +82,22 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    [Fact]
+    public void What_was_played_before_a_night_away_counts_for_its_day()
+    {
+        Scenes.Register(nameof(VadScene.Startup), () => new Scene());
+        _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
+        _evening.Press(Key.Enter);
+        _evening.PlayUntil(() => GameInfo.totalPlayTimeForStats > 14, 60);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Stage.SendFocus(false);
+        _evening.Stage.Clock.SetNow(FrameTime.WallClock.AddDays(1));
+        _evening.Stage.Stage.SendFocus(true);
+        _evening.Stage.Run(1);
+        Assert.Null(VadSceneManager.GetScene(VadScene.Game));
+        Assert.Equal((3, 0), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0)));
+    }
+
     /// <summary>The drill starts at half its tempo.</summary>
     [Fact]
     public void The_line_is_always_at_the_note_that_sounds()

@@ -196,6 +196,32 @@ public class EveryLessonTests
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords(words) is not null, 30));
     }
 
+    [Fact]
+    public void The_latency_test_hears_its_beep_on_pages_that_listen_for_a_pitch()
+    {
+        using var pupil = new Pupil(Instrument.Piano);
+        var speakers = new SilentAudioOutput { Played = [] };
+        var microphone = new ScriptedMicrophone([]);
+        (Device.Audio, Device.Microphone) = (speakers, microphone);
+        pupil.Open(Pupil.Lessons.First());
+        Assert.IsType<LearnPianoPage>(pupil.Page);
+        pupil.Stage.Run(6);
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        pupil.Stage.Click("Latency test");
+        pupil.Stage.Run(.2);
+
+        var beep = LatencyRules.Sound().ToMono(AudioController.sampleRate);
+        var sounds = speakers.Played.Count;
+        Assert.True(pupil.Stage.RunUntil(() =>
+        {
+            if (speakers.Played.Count > sounds) microphone.Play(beep);
+            sounds = speakers.Played.Count;
+            return !pupil.Stage.Stage.Find<TimingTest>()!.isShowing;
+        }, longest: 20));
+        Device.Audio = new SilentAudioOutput();
+    }
+
     private static IEnumerable<string> WhatIsMissing(LearnPage page)
     {
         var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";
