@@ -68,10 +68,10 @@ public sealed partial class GameController
         if (_performance is not null) _performance.Setup = _performance.Setup with { InputDelay = GameInfo.inputDelay, OutputDelay = GameInfo.outputDelay };
     }
 
-    /// <summary>Players must not lose a run because the microphone is unplugged.</summary>
+    /// <summary>Players must not lose a run or an exercise because the microphone is unplugged.</summary>
     private IEnumerator PauseWhenDeaf()
     {
-        yield return Wait.Until(() => PauseMenuCanTogglePause() && Screen.Notes.HasActiveHits());
+        yield return Wait.Until(() => PauseMenuCanTogglePause() && _performance!.Listens && (!Screen.Visible || Screen.Notes.HasActiveHits()));
         if (AudioController.Microphone == MicrophoneState.Missing) _pauseMenu.Pause();
     }
 

@@ -91,6 +91,18 @@ public class TrainingTests
     }
 
     [Fact]
+    public void An_exercise_after_a_game_waits_for_an_unplugged_microphone()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(LearnType.ChordsTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage, 300));
+
+        Device.Microphone = new NoMicrophone();
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Resume") is { IsShown: true }, 5));
+    }
+
+    [Fact]
     public void Before_the_first_exercise_by_heart_a_voice_explains_it()
     {
         using var pupil = new Pupil();
