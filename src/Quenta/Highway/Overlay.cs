@@ -50,9 +50,10 @@ internal sealed class Overlay : IDisposable
     }
 
     /// <summary>Shows the judgment of the last hit, and returns its opacity.</summary>
-    public float DrawJudgment(in WorldPen pen, float top, HighwayState state)
+    /// <param name="at">Where on the screen; null for above the play line.</param>
+    public float DrawJudgment(in WorldPen pen, float top, HighwayState state, float? at = null)
     {
-        var line = pen.X(state.Line.VisibleCenter);
+        var line = at ?? pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
         var light = 0f;
         if (state.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, line, y, light = 1);

@@ -18,14 +18,14 @@ public sealed class ScreenGuitar : InstrumentArea
     private const float SeenAhead = 1;
     private const float HandAhead = 1.5f;
 
-    /// <summary>The distance between the strings and the word in the beam of light.</summary>
-    private const float WordAboveNeck = 56;
+    /// <summary>How much higher the word in the beam of light is than above a neck with notes, because of the fret numbers.</summary>
+    private const float WordAboveNeck = 15;
 
     private static readonly string[] Frets = [.. Enumerable.Range(0, NeckArt.LastFret + 1).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
 
     private readonly ScreenNeck _neck;
     private readonly View _hand;
-    private readonly NoteArt _art = new();
+    private readonly Overlay _overlay = new();
     private readonly SKPaint _thread = new();
     private NightStage _night = new(Look.Success);
     private Sprite? _sky;
@@ -105,7 +105,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _night.DrawFail(pen, MathF.Round(pen.Size.Height * (1 - NeckShare)), State);
         var strum = pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1);
         _beam!.Draw(pen, strum, 0);
-        if (State.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, strum, foot - WordAboveNeck * pen.Scale);
+        _overlay.DrawJudgment(pen, foot - WordAboveNeck * pen.Scale, State, strum);
     }
 
     protected override void OnDestroy()
@@ -113,6 +113,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _sky?.Dispose();
         _beam?.Dispose();
         _night.Dispose();
+        _overlay.Dispose();
         _thread.Dispose();
     }
 
