@@ -21,5 +21,7 @@ public class ErrorLogTests
         Assert.Contains(".NET", text.Split('\n')[0]);
         Assert.Contains("The server refuses ***", text);
         Assert.Contains("A microphone was pulled out", text);
+        // The log stays open, and Windows deletes no open files.
+        if (!OperatingSystem.IsWindows()) folder.Delete(recursive: true);
     }
 }

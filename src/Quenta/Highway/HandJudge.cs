@@ -22,17 +22,19 @@ internal sealed class HandJudge(HighwayState state)
 
     public void Hear(in DetectionOutput heard, bool isStroke) => _votes.Hear(heard.spectrum, isStroke);
 
-    /// <summary>Whether the other hand has notes at the same time, played or not. Remembers the notes of both for <see cref="IsStruck"/>.</summary>
-    public bool AreBothDue(NoteView note)
+    /// <summary>Whether the other hand has notes at the time of the note last given to <see cref="Expect"/>, played or not.</summary>
+    public bool AreBothDue => _other.Count > 0;
+
+    /// <summary>From now on, this judges the hand that plays the note.</summary>
+    public void Expect(NoteView note)
     {
         _own.Clear();
         _other.Clear();
         foreach (var each in state.Notes.InSight)
             if (each.StartsWith(note)) (each.IsInHandOf(note) ? _own : _other).Add(each.noteObject.pitchNumber);
-        return _other.Count > 0;
     }
 
-    /// <summary>Whether the hand struck that plays the note last given to <see cref="AreBothDue"/>.</summary>
+    /// <summary>Whether the hand struck that plays the note last given to <see cref="Expect"/>.</summary>
     public bool IsStruck(in DetectionOutput heard)
     {
         if (!_votes.CanTell) return false;
@@ -46,7 +48,7 @@ internal sealed class HandJudge(HighwayState state)
     public int? FindSlip(NoteView note)
     {
         if (!_votes.IsSure) return null;
-        AreBothDue(note);
+        Expect(note);
         return SureSlip(_own, _other);
     }
 

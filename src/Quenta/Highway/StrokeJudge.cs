@@ -117,13 +117,13 @@ internal sealed class StrokeJudge(HighwayState state)
         var i = note.noteObject.pitchNumber - DetectionOutput.LowestPitch;
         if (heard.noteAttacks.Length == 0) return i is >= 0 and < DetectionOutput.NoteCount && heard.noteStrikes[i];
         if (!WasStruck(note)) return false;
-        var areBothDue = _hands.AreBothDue(note);
-        if (!CanTell(note, areBothDue)) return AreOthersStruck(chord, areBothDue);
+        _hands.Expect(note);
+        if (!CanTell(note, _hands.AreBothDue)) return AreOthersStruck(chord, _hands.AreBothDue);
 
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
         // Keys that are held beat, too, and while the highway waits, the second hand has a long time to count by mistake.
-        if (areBothDue) return heard.noteRingings[i] && (state.Setup.RunsOn || heard.newShare >= LeastOfHand) && _hands.IsStruck(heard);
+        if (_hands.AreBothDue) return heard.noteRingings[i] && (state.Setup.RunsOn || heard.newShare >= LeastOfHand) && _hands.IsStruck(heard);
         if (chord.Count == 1) return IsClear(heard, note.noteObject.pitchNumber);
 
         // The same chord rang already, so it may only ring on.

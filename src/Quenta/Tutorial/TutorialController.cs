@@ -94,6 +94,7 @@ public sealed class TutorialController : Scene
     /// <summary>A player with a new account continues here; all others know the program already.</summary>
     private void OnLoggedIn()
     {
+        // The statistics know these events by this spelling.
         VadFirebase.LogEvent("tutorila_login_completed");
         VadPlayerPrefs.SetHasForcedMeasureDetectionDelay(Device.Random.Next(10) == 0);
         VadPlayerPrefs.SetUserAbGroupRandomNumber(GroupOfLogins);

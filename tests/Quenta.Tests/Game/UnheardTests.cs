@@ -39,7 +39,7 @@ public class UnheardTests
         pupil.Stage.Run(30);
         Assert.False(IsTold());
 
-        bool IsTold() => pupil.Stage.Stage.FindWords($"{TunerAdvice.ForUnheard(instrument)}") is { IsShown: true };
+        bool IsTold() => pupil.Stage.Stage.FindWords($"{HearingAdvice.ForUnheard(instrument)}") is { IsShown: true };
     }
 
     [Theory]

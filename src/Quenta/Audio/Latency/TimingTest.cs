@@ -65,7 +65,7 @@ public sealed class TimingTest : SmallPopup
         var isMissing = AudioController.Microphone == MicrophoneState.Missing;
         if (!isMissing) _rules.Step(GameInfo.outputDelay);
         // Some microphones send nothing between sounds, so they seem muted until they have heard a beep.
-        var deaf = isMissing || _rules.Missed > 0 ? TunerAdvice.ForMicrophone : null;
+        var deaf = isMissing || _rules.Missed > 0 ? HearingAdvice.ForMicrophone : null;
         _ring.Value = _rules.Swing;
         _count.Text = $"{_rules.Measured.Count}/{LatencyRules.Needed}";
         _again.Active = _rules.HasGivenUp;

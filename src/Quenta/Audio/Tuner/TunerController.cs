@@ -123,7 +123,7 @@ public sealed class TunerController : Scene
         if (AudioController.Microphone == MicrophoneState.Missing) _tuner.HearSilence();
         _player.Step(AudioController.Microphone == MicrophoneState.Listening && !_tuner.IsDeaf, FrameTime.Delta);
         if (_tuner.Heard is not null) _player.Trust();
-        _dial.Show(_tuner, TunerAdvice.For(_tuner, _player.IsUnheard));
+        _dial.Show(_tuner, HearingAdvice.For(_tuner, _player.IsUnheard));
         for (var i = 0; i < _notes.Count; i++)
         {
             _notes[i].IsHighlighted = _tuner.Strings[i].IsHighlighted;

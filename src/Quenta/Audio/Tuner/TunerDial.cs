@@ -57,7 +57,7 @@ internal sealed class TunerDial : View
     }
 
     /// <summary>Shows the detected string, or the one to play.</summary>
-    public void Show(TunerRules tuner, TunerAdvice advice)
+    public void Show(TunerRules tuner, HearingAdvice advice)
     {
         var heard = tuner.Heard;
         var shown = heard?.String ?? (tuner.IsAutomatic ? null : tuner.Selection);

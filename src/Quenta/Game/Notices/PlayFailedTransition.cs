@@ -23,7 +23,7 @@ public sealed class PlayFailedTransition : PassingNotice
     public IEnumerator Show(float share, RunReport report)
     {
         var tone = Look.TimingMiss;
-        var (why, help) = report.IsUnheard ? TunerAdvice.ForUnheard(report.Setup.Instrument.Kind)
+        var (why, help) = report.IsUnheard ? HearingAdvice.ForUnheard(report.Setup.Instrument.Kind)
             : new(report.LacksTiming ? Localized.String("PLAY_FAILED_TIMING", "Too often early or late for this mode") : Localized.String("PLAY_FAILED_TITLE", "Too many misses"), "");
         var ring = new GainRing(Look.SizeNoticePicture, Thickness)
         {

@@ -42,7 +42,7 @@ internal sealed class MicrophoneWarning : View
         if (state == _state) return;
         var isLost = state.Microphone == MicrophoneState.Missing && _state.Microphone != MicrophoneState.Missing;
         _state = state;
-        var advice = state.Unheard is { } instrument ? TunerAdvice.ForUnheard(instrument) : TunerAdvice.ForMicrophone;
+        var advice = state.Unheard is { } instrument ? HearingAdvice.ForUnheard(instrument) : HearingAdvice.ForMicrophone;
         _words.Text = state.IsNeeded ? $"{advice}" : "";
         _words.Y = state.IsLower ? Below + Look.SpaceGroup : Below;
         if (isLost) Lost?.Invoke();

@@ -34,7 +34,7 @@ public sealed class LearnStringTestPage : StringPage
     {
         _neck.Progress = Tuning.Progress;
         // Keep the advice after the note has faded, so that it can be read.
-        if (Tuning.IsOther) _advice.Text = $"{TunerAdvice.WrongString}";
+        if (Tuning.IsOther) _advice.Text = $"{HearingAdvice.WrongString}";
         else if (Tuning.Cents is not null) _advice.Text = "";
     }
 

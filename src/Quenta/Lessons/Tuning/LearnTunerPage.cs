@@ -41,7 +41,7 @@ public sealed class LearnTunerPage : StringPage
     {
         _scale.Cents = Tuning.Cents;
         _scale.Progress = Tuning.Progress;
-        (_what.Text, _how.Text) = TunerAdvice.For(Tuning.Cents, Tuning.Progress > 0, Tuning.IsOther, Tuning.IsLikeOther);
+        (_what.Text, _how.Text) = HearingAdvice.For(Tuning.Cents, Tuning.Progress > 0, Tuning.IsOther, Tuning.IsLikeOther);
     }
 
     protected override void Finish(bool isInTune) => Pass();

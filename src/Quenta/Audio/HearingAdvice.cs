@@ -2,14 +2,14 @@ using Quenta.Foundation;
 
 namespace Quenta.Audio;
 
-/// <summary>The tuner's text for the player: the current state, and what to do.</summary>
-internal readonly record struct TunerAdvice(string What, string How)
+/// <summary>Tells the player what the program hears, and what to do.</summary>
+internal readonly record struct HearingAdvice(string What, string How)
 {
     /// <summary>Half a semitone, in cents.</summary>
     private const double Little = 50;
 
     /// <summary>What to do if nothing can be heard; null if the microphone works.</summary>
-    public static TunerAdvice? ForMicrophone => AudioController.Microphone switch
+    public static HearingAdvice? ForMicrophone => AudioController.Microphone switch
     {
         MicrophoneState.Missing => new(Localized.String("TUNER_NO_MICROPHONE", "No microphone."), Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow access in your system settings.")),
         MicrophoneState.Silent => new(Localized.String("MICROPHONE_SILENT", "The microphone is silent."), Localized.String("MICROPHONE_SILENT_HELP", "Unmute it, allow access, or choose another one in your system settings.")),
@@ -17,13 +17,13 @@ internal readonly record struct TunerAdvice(string What, string How)
     };
 
     /// <summary>What to do if no note can be heard.</summary>
-    public static TunerAdvice ForUnheard(Instrument instrument) => ForMicrophone ?? new(
+    public static HearingAdvice ForUnheard(Instrument instrument) => ForMicrophone ?? new(
         Localized.String("NOTHING_HEARD", "Quenta can't hear any notes."),
         instrument == Instrument.Piano
             ? Localized.String("PIANO_UNHEARD", "Turn the piano up and unplug its headphones, or choose another microphone in your system settings.")
             : Localized.String("GUITAR_UNHEARD", "Play louder or closer to the microphone, or choose another one in your system settings."));
 
-    public static TunerAdvice WrongString =>
+    public static HearingAdvice WrongString =>
         new(Localized.String("TUNER_WRONG_STRING", "That's a different string."), Localized.String("TUNER_WRONG_STRING_HELP", "Play the one that is lit."));
 
     /// <summary>Advice for a tuner that listens for one string only.</summary>
@@ -31,7 +31,7 @@ internal readonly record struct TunerAdvice(string What, string How)
     /// <param name="isRight">The pitch is right, and the string only has to keep ringing.</param>
     /// <param name="isOther">The player plays a different string.</param>
     /// <param name="isDoubtful">The pitch is that of a different string, but this one may also be slack.</param>
-    public static TunerAdvice For(double? cents, bool isRight, bool isOther, bool isDoubtful)
+    public static HearingAdvice For(double? cents, bool isRight, bool isOther, bool isDoubtful)
     {
         if (ForMicrophone is { } help) return help;
         if (isOther) return WrongString;
@@ -43,7 +43,7 @@ internal readonly record struct TunerAdvice(string What, string How)
 
     /// <param name="tuner">What the tuner has heard.</param>
     /// <param name="isUnheard">The player has had time to play a string, but none was heard.</param>
-    public static TunerAdvice For(TunerRules tuner, bool isUnheard)
+    public static HearingAdvice For(TunerRules tuner, bool isUnheard)
     {
         if (ForMicrophone is { } help) return help;
         var isComplete = tuner.Strings.All(each => each.IsInTune);
@@ -59,9 +59,9 @@ internal readonly record struct TunerAdvice(string What, string How)
 
     public override string ToString() => $"{What} {How}";
 
-    private static TunerAdvice Right => new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
+    private static HearingAdvice Right => new(Localized.String("TUNER_RIGHT", "That's it."), LetItRing);
 
-    private static TunerAdvice TooHighOrLow(double cents) => cents > 0
+    private static HearingAdvice TooHighOrLow(double cents) => cents > 0
         ? new(cents > Little ? Localized.String("TUNER_FAR_TOO_HIGH", "Much too high.") : Localized.String("TUNER_TOO_HIGH", "A little too high."), Localized.String("TUNER_TOO_HIGH_HELP", "Loosen the string slowly."))
         : new(cents < -Little ? Localized.String("TUNER_FAR_TOO_LOW", "Much too low.") : Localized.String("TUNER_TOO_LOW", "A little too low."), Localized.String("TUNER_TOO_LOW_HELP", "Tighten the string slowly."));
 
