@@ -90,6 +90,21 @@ public class TrainingTests
         Assert.Null(pupil.Stage.Stage.FindWords("Speed"));
     }
 
+    /// <summary>Both riffs end shortly after their last note.</summary>
+    [Theory]
+    [InlineData(LearnType.MelodyRiff)]
+    [InlineData(LearnType.RhythmRiff)]
+    public void A_riff_is_heard_to_its_end_before_it_is_played(LearnType type)
+    {
+        using var pupil = new Pupil();
+        pupil.Open(TrainerItem.Of(type));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        Assert.True(pupil.Stage.RunUntil(() => notes.GetPrehearSongTime() >= notes.oneIterLength, 20));
+        Assert.True(notes.RunState.isShowingPrehear);
+        Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 1));
+    }
+
     [Fact]
     public void An_exercise_after_a_game_waits_for_an_unplugged_microphone()
     {

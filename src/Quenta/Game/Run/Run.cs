@@ -223,7 +223,8 @@ internal sealed partial class Run : INotesControllerDelegate
     public void Begin()
     {
         _notes.Prehear.pausePrehear = false;
-        _startedAt = _listensFrom = VadGameTime.TimeWithoutPause();
+        _startedAt = VadGameTime.TimeWithoutPause();
+        _listensFrom = _startedAt + LeadInToListen;
         if (IsPlay)
         {
             Phase = RunPhase.Playing;
