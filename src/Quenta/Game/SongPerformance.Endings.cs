@@ -15,6 +15,9 @@ internal sealed partial class SongPerformance
     /// <summary>The last drill was mastered at full tempo, so the next one starts with it, whatever the player has tried out since.</summary>
     private bool _isUpToTempo;
 
+    /// <summary>The tempo chosen by the player, in percent of the written one; 0 until then. It also applies when the piece starts over.</summary>
+    private int _chosenTempo;
+
     private void RunEnded(RunEnd end)
     {
         _recorder!.End();
@@ -39,6 +42,7 @@ internal sealed partial class SongPerformance
     private IEnumerator GoOn(SongProgressInfo? progress)
     {
         _isUpToTempo = Setup.IsRiff;
+        _chosenTempo = 0;
         SongProgressInfo? next = null;
         var goesOn = !_isLeaving && DrillChain.SelectNext(out next);
         yield return ShowNotices(progress, next);

@@ -78,12 +78,12 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _run?.Go();
     }
 
-    public void ChooseTempo(int percentage) => _run!.ChooseTempo(percentage);
+    public void ChooseTempo(int percentage) => _run!.ChooseTempo(_chosenTempo = percentage);
 
     /// <summary>A riff starts over at the start of the practiced part. Everything else is laid out again.</summary>
     public void Restart()
     {
-        if (Setup.IsRiff) _run!.JumpTo(_run.Stretch.From);
+        if (Setup.IsRiff) _run!.Restart();
         else
         {
             RunResult.Keep(_run!, isPassed: _run!.Phase == RunPhase.Passed);
@@ -121,6 +121,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         var setup = ChosenRun.SetUp() with { IsInstantPause = waits };
         setup = setup with { HidesFingers = FingerHints.AreHidden(setup) };
         if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
+        if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         game.Track.Load(setup.Song, setup.Piece);
         _run = new Run(Notes, setup) { Ended = RunEnded, IsRetry = _triesAgain };
         game.Screen.Show(_run);

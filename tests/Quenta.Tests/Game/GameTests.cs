@@ -329,6 +329,32 @@ public sealed class GameTests : IDisposable
     }
 
     [Fact]
+    public void A_player_has_the_whole_time_to_find_the_notes_after_the_latency_test_and_after_a_restart_and_keeps_the_tempo()
+    {
+        VadPlayerPrefs.ClearDetectionTimes();
+        GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Stage.Run(30);
+        _evening.Stage.Click("Skip");
+        _evening.Stage.Run(2);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("99"));
+
+        _evening.Stage.Stage.Find<Quenta.Game.GameController>()!.PauseMenuDidChangeGameSpeed(60);
+        _evening.Stage.Run(110);
+        Assert.True(_evening.Notes.RunState.isRetired);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Restart");
+        _evening.Stage.Run(.5);
+        Assert.NotNull(_evening.Stage.Stage.FindWords("100"));
+
+        // The player finds nothing, and gets another try.
+        var notes = _evening.Notes.noteObjects;
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.noteObjects != notes, 170));
+        Assert.Equal(60, _evening.Tempo);
+    }
+
+    [Fact]
     public void Giving_up_playing_by_ear_shows_the_notes_for_another_try()
     {
         GameInfo.Choose(new Choice { Mode = GameMode.PlayByEar });

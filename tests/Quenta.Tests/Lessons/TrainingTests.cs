@@ -240,8 +240,7 @@ public class TrainingTests
         using var pupil = new Pupil();
         VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
         pupil.Open(TrainerItem.Of(LearnType.MelodyRiffByEar), mode: GameMode.PlayByEar);
-        pupil.Stage.Run(50);
-        Assert.NotNull(pupil.Stage.Stage.FindWords("50"));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("50") is not null, 52));
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Time's up. Here are the notes: try them out.") is not null, 55));
         Assert.Null(pupil.Stage.Stage.FindWords("0"));
 

@@ -12,7 +12,7 @@ internal sealed class EarPatience(RunState run)
     /// <summary>Seconds to try the notes once they are shown.</summary>
     private const double TryingOut = 50;
 
-    private readonly double _start = VadGameTime.TimeWithoutPause();
+    private double _start = VadGameTime.TimeWithoutPause();
     private bool _hasLedOn;
 
     /// <summary>Seconds until the notes are shown; below 0 they are.</summary>
@@ -20,6 +20,13 @@ internal sealed class EarPatience(RunState run)
 
     /// <summary>The notes have been shown long enough to try them.</summary>
     public bool IsOver => run.Setup.IsByEar && Left < -TryingOut;
+
+    /// <summary>Gives the player all the time, and hides the notes again.</summary>
+    public void Begin()
+    {
+        _start = VadGameTime.TimeWithoutPause();
+        _hasLedOn = run.isRetired = false;
+    }
 
     /// <summary>Call it once a frame. True once, when the player has listened long enough and must play.</summary>
     public bool LeadsOn()

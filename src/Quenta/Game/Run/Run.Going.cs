@@ -46,6 +46,13 @@ internal sealed partial class Run
         Jump(share);
     }
 
+    /// <summary>Starts the practiced part of a riff over.</summary>
+    public void Restart()
+    {
+        _ear.Begin();
+        JumpTo(Stretch.From);
+    }
+
     /// <summary>Sets the tempo chosen by the player.</summary>
     public void ChooseTempo(int percentage)
     {

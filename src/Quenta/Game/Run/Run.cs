@@ -225,6 +225,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.Prehear.pausePrehear = false;
         _startedAt = VadGameTime.TimeWithoutPause();
         _listensFrom = _startedAt + LeadInToListen;
+        _ear.Begin();
         if (IsPlay)
         {
             Phase = RunPhase.Playing;
