@@ -79,6 +79,21 @@ public sealed class ExerciseTests : IDisposable
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
     }
 
+    /// <summary>The player reads each note, because it returns while the highway waits.</summary>
+    [Theory]
+    [InlineData(GameMode.Normal, 30)]
+    [InlineData(GameMode.Memory, 45)]
+    public void Reading_the_notes_fills_the_charge_more_slowly_by_heart(GameMode mode, double seconds)
+    {
+        GameInfo.Choose(new Choice { Mode = mode });
+        _evening.Hesitates = 1.5;
+        _evening.Choose("song.562.annotation.0", PlayMode.Drill, "song.562.annotation.0.drill.0", isExercise: true);
+        _evening.Press(Key.Enter);
+        var start = FrameTime.Now;
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 80));
+        Assert.Equal(seconds, FrameTime.Now - start, 3.0);
+    }
+
     /// <summary>The line waits for the first note, then moves at the player's tempo.</summary>
     [Theory]
     [InlineData(Instrument.Guitar)]

@@ -67,6 +67,9 @@ internal sealed partial class Run : INotesControllerDelegate
 
     private const double LongestAbsence = 120;
 
+    /// <summary>Below this opacity, notes can't be read.</summary>
+    private const float Faded = .1f;
+
     private readonly NotesController _notes;
     private readonly WaitingCamera? _waiting;
     private readonly WaitingHelp? _help;
@@ -308,7 +311,9 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.RunState.isMoving = _waiting!.Step(seconds);
         if (Charge is LessonCharge && _waiting.IsAtEnd && Phase == RunPhase.Playing) End(RunEnd.Finished);
         if (Charge is not WaitingCharge charge || !_waiting.HasMoved || Phase != RunPhase.Playing) return;
-        if (_notes.RunState.isMoving) charge.Move(seconds, _waiting.IsAtEnd);
+        // The notes return while the highway waits. A player who reads them then doesn't play by heart.
+        var counts = !Setup.IsByHeart || _notes.State.NoteAlpha < Faded;
+        if (_notes.RunState.isMoving) charge.Move(counts ? seconds : 0, _waiting.IsAtEnd);
         else if (_waiting.IsWaiting) charge.Wait(seconds);
         JudgeCharge();
     }
