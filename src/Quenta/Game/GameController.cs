@@ -62,6 +62,8 @@ public sealed partial class GameController : SceneController
         _ears.StartMicrophone(forced: false);
         // The player may have left a lesson on a page with a tuner.
         ListenWith(null);
+        // The player may have tuned the guitar in the menu. If not, the warning returns with the first notes.
+        Screen.Notes.ResolveTuningWarning();
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         _wantsPause = false;
         _movedTo = "";

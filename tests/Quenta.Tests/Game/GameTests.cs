@@ -203,6 +203,34 @@ public sealed class GameTests : IDisposable
         Assert.Equal(expected ? [2.5, 5, 7.5] : [], chords);
     }
 
+    /// <summary>The player tunes the guitar in the menu.</summary>
+    [Fact]
+    public void The_warning_of_an_untuned_guitar_is_forgotten_in_the_menu()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true).Count > 0, 10));
+        Hear(1, 20);
+        Assert.True(IsWarned());
+
+        VadSceneManager.Instance.SetGameSceneInactive();
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => _evening.Notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true).Count > 0, 10));
+        Hear(0, 1);
+        Assert.False(IsWarned());
+
+        void Hear(int off, int windows)
+        {
+            var heard = DetectionOutput.Silence();
+            heard.noteStrikes[_evening.Notes.GetClosestPlayEventToPlayLine(mustBeWithinPlayLineRange: true)[0].noteObject.pitchNumber + off - DetectionOutput.LowestPitch] = true;
+            for (var i = 0; i < windows; i++) _evening.Notes.HandleDetectionOutput(heard);
+            _evening.Stage.Step();
+        }
+
+        bool IsWarned() => _evening.Stage.Stage.Find<Quenta.Game.GameTunerWarning>() is { IsActive: true };
+    }
+
     /// <summary>Exercises wait for the player, but also judge the timing.</summary>
     [Theory]
     [InlineData("song.562.annotation.0", true, false, true)]
