@@ -159,7 +159,7 @@ public sealed class Prehear(RunState run) : IDisposable
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         // From the beginning, always leave time to get ready.
         if (hasPlace || (_hasJumped && Clock.Time > 0)) return;
-        if (Band.loaded && isListening)
+        if (Band.loaded && isListening && !run.Setup.IsMusicMuted)
         {
             Band.PlayIntro();
             Clock.Time = -Band.IntroLength * Clock.Speed;

@@ -203,6 +203,17 @@ public sealed class GameTests : IDisposable
         Assert.Equal(expected ? [2.5, 5, 7.5] : [], chords);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_band_plays_its_intro_unless_the_music_is_muted(bool isMuted)
+    {
+        VadPlayerPrefs.SetHasMusicMuted(isMuted);
+        _evening.Choose("song.2640.annotation.0", PlayMode.Practice);
+        _evening.Stage.Run(4);
+        Assert.Equal(!isMuted, _evening.Sounds.Exists(static sound => sound.Clip.Name.Contains("bg_music") && sound.Volume > .01f));
+    }
+
     /// <summary>The player tunes the guitar in the menu.</summary>
     [Fact]
     public void The_warning_of_an_untuned_guitar_is_forgotten_in_the_menu()
