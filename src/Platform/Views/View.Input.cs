@@ -32,6 +32,9 @@ public partial class View
 
     public bool HasFocus => Stage?.Focused == this;
 
+    /// <summary>Whether it takes pointers at this point, for views that leave a part of their area to the views behind.</summary>
+    protected virtual bool TakesPointerAt(Vector2 local) => TakesPointer;
+
     /// <summary>A pointer went down here. Return true to get its moves and its release, false to pass it on to the parent.</summary>
     protected internal virtual bool OnPointerDown(Pointer pointer) => TakesPointer;
 
@@ -155,7 +158,7 @@ public partial class View
         for (var i = _children.Count - 1; i >= 0; i--)
             if (_children[i].HitTest(local) is { } hit)
                 return hit;
-        return inside && TakesPointer ? this : null;
+        return inside && TakesPointerAt(local) ? this : null;
     }
 
     private SKMatrix StageMatrix()

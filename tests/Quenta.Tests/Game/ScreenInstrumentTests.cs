@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Highway;
@@ -83,6 +84,23 @@ public sealed class ScreenInstrumentTests
         }
         // Rays of light and discs are narrower than a string is long.
         Assert.Equal(swing, changed > still.Width / 3);
+    }
+
+    /// <summary>The timeline is at the lower edge of the window, on top of the last string.</summary>
+    [Theory]
+    [InlineData(PlayMode.Play)]
+    [InlineData(PlayMode.Practice)]
+    public void A_note_on_the_last_string_can_be_pressed_at_its_lower_edge(PlayMode mode)
+    {
+        using var evening = new Evening(new PlayerInstrument(IsOnScreen: true));
+        evening.Choose("song.2652.annotation.0", mode);
+        evening.Press(Key.Enter);
+        evening.Stage.Run(2);
+        var neck = evening.Stage.Stage.Find<ScreenNeck>()!;
+        var struck = (-1, -1);
+        neck.Struck = (line, fret) => struck = (line, fret);
+        evening.Stage.Stage.Input.Down(neck.ToStage(neck.MiddleOf(5, neck.Hand + 3) + new Vector2(0, 30)));
+        Assert.Equal((5, neck.Hand + 3), struck);
     }
 
     [Fact]

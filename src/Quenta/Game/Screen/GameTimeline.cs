@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Platform;
@@ -96,9 +97,12 @@ public sealed class GameTimeline : Control
 
     private float Position => IsPressed && _moved == Moved ? _held : _picture.Position;
 
+    /// <summary>On the on-screen guitar, the line is on top of the last string, whose notes must stay playable.</summary>
+    protected override bool TakesPointerAt(Vector2 local) =>
+        CanMove && (_notes.Area.WayPlace != 0 || local.Y >= Size.Height - LineHeight || (CanChooseRange && EndAt(local.X) is not null));
+
     protected override bool OnPointerDown(Pointer pointer)
     {
-        if (!CanMove) return false;
         var x = FromStage(pointer.Position).X;
         _moved = !CanChooseRange ? Moved
             : EndAt(x) is not { } end ? Moved
