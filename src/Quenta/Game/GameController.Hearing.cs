@@ -85,11 +85,8 @@ public sealed partial class GameController
     private IEnumerator Tune()
     {
         _isTuning = true;
-        // The tuner's Go starts the course from the menu, but here it only returns to the game.
-        var (leadsOn, page) = (NavigationInfo.LetsGoAutoStart, NavigationInfo.displayView);
         // The game is only hidden, so its tasks keep waiting.
         yield return TunerVisit.Begin(Cover, isShown => canvas.Visible = isShown);
-        (NavigationInfo.LetsGoAutoStart, NavigationInfo.displayView) = (leadsOn, page);
         Screen.Notes.ResolveTuningWarning();
         _ears.StartMicrophone(forced: false);
         _ears.isPaused = _isPaused;

@@ -238,12 +238,19 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     private IEnumerator Tune()
     {
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
-        yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown);
+        yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown, StartCourse);
         if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
         // If a new day has begun in the meantime, don't open the tuner again.
         VadPlayerPrefs.SetHasSeenTunerToday(true);
         DidBecomeActive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwakeAfterTuner);
+    }
+
+    /// <summary>Starts the next challenge as soon as the menu opens again.</summary>
+    private static void StartCourse()
+    {
+        NavigationInfo.LetsGoAutoStart = true;
+        UITransitionOverlay.ShowDefaultArt();
     }
 
     private IEnumerator Restart()

@@ -25,7 +25,8 @@ public sealed class TunerSceneTests : IDisposable
     [Fact]
     public void Six_strings_are_tuned_in_the_order_in_which_they_are_played()
     {
-        var tuner = _headless.Stage.Scenes.Add(new TunerController());
+        var visit = new List<string>();
+        var tuner = _headless.Stage.Scenes.Add(new TunerController { goAction = () => visit.Add("Go"), backButtonAction = () => visit.Add("Back") });
         _headless.Run(.2);
         foreach (var number in AudioController.ebgdaeNumbers)
         {
@@ -34,7 +35,7 @@ public sealed class TunerSceneTests : IDisposable
         }
         Assert.Equal(100, VadPlayerPrefs.GetPracticeScore("song.564.annotation.0"));
         _headless.Click("Go");
-        Assert.True(NavigationInfo.LetsGo);
+        Assert.Equal(["Go", "Back"], visit);
         tuner.Destroy();
         Assert.False(_microphone.IsRecording);
     }

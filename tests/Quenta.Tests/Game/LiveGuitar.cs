@@ -41,6 +41,16 @@ internal sealed class LiveGuitar : IMicrophone
         foreach (var pitch in pitches) GuitarSound.Pluck(_sound.AsSpan(Heard + (int)(Delay * Rate), (int)(seconds * Rate)), pitch, .2f, Rate);
     }
 
+    /// <summary>Plays every string long enough for the tuner.</summary>
+    public void PlayOpenStrings(Headless stage)
+    {
+        foreach (var pitch in AudioController.ebgdaeNumbers)
+        {
+            Strike([(int)pitch + 8], 1.5);
+            stage.Run(2);
+        }
+    }
+
     public void Read(Span<float> to, int position)
     {
         var heard = Heard;

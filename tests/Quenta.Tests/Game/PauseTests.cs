@@ -171,11 +171,7 @@ public sealed class PauseTests : IDisposable
         _evening.Stage.Run(1);
         _evening.Stage.Click("Tuner");
         _evening.Stage.Run(1);
-        foreach (var pitch in AudioController.ebgdaeNumbers)
-        {
-            _evening.Guitar.Strike([(int)pitch + 8], 1.5);
-            _evening.Stage.Run(2);
-        }
+        _evening.Guitar.PlayOpenStrings(_evening.Stage);
         _evening.Stage.Click("Go");
         _evening.Stage.Run(2);
         Assert.True(Menu.IsShown);

@@ -5,6 +5,7 @@ using Quenta.Foundation;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Content;
+using Quenta.Tests.Game;
 using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
@@ -282,6 +283,23 @@ public sealed class CourseScreenTests : IDisposable
         Assert.Null(_headless.Stage.FindWords("Cover"));
         Assert.NotNull(_headless.Stage.FindWords("No microphone."));
         Assert.Null(VadSceneManager.GetScene(VadScene.Game));
+    }
+
+    [Fact]
+    public void A_player_who_has_tuned_all_strings_can_go_straight_to_the_next_challenge()
+    {
+        Scenes.Register(nameof(VadScene.Tuner), () => new TunerController());
+        var guitar = new LiveGuitar();
+        Device.Microphone = guitar;
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
+        Arrive();
+        _headless.Click("Tuner");
+        _headless.Run(1);
+        guitar.PlayOpenStrings(_headless);
+        _headless.Click("Go");
+        _headless.Run(3);
+        Device.Microphone = new NoMicrophone();
+        Assert.True(VadSceneManager.GetScene(VadScene.Game) is { Enabled: true } && GameInfo.choice.LetsGo);
     }
 
     [Fact]

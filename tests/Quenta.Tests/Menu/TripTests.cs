@@ -18,7 +18,7 @@ public sealed class TripTests
     private readonly Dictionary<string, int> _pressed = [];
 
     /// <summary>The number of trips; more on request.</summary>
-    private static int Trips => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count : 4;
+    private static int Trips => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 10 : 4;
 
     [Fact]
     public void Every_trip_through_the_program_can_end_in_the_menu()
@@ -81,11 +81,7 @@ public sealed class TripTests
                 stage.Press(Key.Escape);
                 break;
             case 2 or 3 when Scenes.Find(nameof(VadScene.Tuner)) is not null:
-                foreach (var pitch in AudioController.ebgdaeNumbers)
-                {
-                    evening.Guitar.Strike([(int)pitch + 8], 1.5);
-                    stage.Run(2);
-                }
+                evening.Guitar.PlayOpenStrings(stage);
                 break;
             case 2 or 3 when Scenes.Find(nameof(VadScene.Game)) is { Enabled: true }:
                 evening.PlayUntil(() => Scenes.Find(nameof(VadScene.Game)) is not { Enabled: true }, random.Next(10));

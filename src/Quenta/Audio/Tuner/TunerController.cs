@@ -89,8 +89,11 @@ public sealed class TunerController : Scene
 
     private bool IsComplete => _tuned.Count == _tuner.Strings.Count;
 
-    /// <summary>Called when the player presses the back button.</summary>
+    /// <summary>Called when the player leaves, with the back button or with Go.</summary>
     public Action? backButtonAction { get; set; }
+
+    /// <summary>Called before that when the player presses Go, which appears as soon as all strings are in tune.</summary>
+    public Action? goAction { get; set; }
 
     /// <summary>Starts covered. <see cref="FadeInScene"/> removes the cover.</summary>
     public bool IsCovered
@@ -183,9 +186,7 @@ public sealed class TunerController : Scene
     private void GoOn()
     {
         VadFirebase.LogEvent("tuner_lets_go");
-        NavigationInfo.LetsGoAutoStart = true;
-        UITransitionOverlay.ShowDefaultArt();
-        NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+        goAction?.Invoke();
         Leave();
     }
 

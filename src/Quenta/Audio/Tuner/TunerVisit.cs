@@ -12,7 +12,8 @@ public static class TunerVisit
 
     /// <summary>Ends when the tuner has closed, or couldn't open. The page is still covered then.</summary>
     /// <param name="showPage">Hides the page below the tuner, and shows it again.</param>
-    public static IEnumerator Begin(UITransitionOverlay cover, Action<bool> showPage)
+    /// <param name="go">What the tuner's Go does before it returns to the page.</param>
+    public static IEnumerator Begin(UITransitionOverlay cover, Action<bool> showPage, Action? go = null)
     {
         yield return cover.AnimateShow(TimeToFade);
         // The first time each day, the splash screen may still be visible.
@@ -21,6 +22,7 @@ public static class TunerVisit
         if (VadSceneManager.GetScene(VadScene.Tuner) is not TunerController tuner) yield break;
         var isLeaving = false;
         tuner.backButtonAction = () => isLeaving = true;
+        tuner.goAction = go;
         showPage(false);
         yield return tuner.FadeInScene(TimeToFade);
         yield return Wait.Until(() => isLeaving);
