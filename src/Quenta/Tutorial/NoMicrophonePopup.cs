@@ -8,7 +8,6 @@ public sealed class NoMicrophonePopup : SmallPopup
 {
     private readonly PushButton _onScreen = new(Localized.String("ONBOARDING_PLAY_ON_SCREEN", "Play on the screen"));
     private readonly QuietButton _again = new(Localized.String("STARTUP_RETRY", "Try again")) { Ground = Ground.Panel };
-
     private readonly QuietButton _later = new(Localized.String("PERMISSIONS_POPUP_LATER", "Not now")) { Ground = Ground.Panel };
 
     public NoMicrophonePopup() : base(new SoundingSign(Icon.Microphone, Look.String))
@@ -19,11 +18,11 @@ public sealed class NoMicrophonePopup : SmallPopup
         Controls = [_onScreen, _again, _later];
     }
 
-    public void Ask(Action playOnScreen, Action tryAgain, Action goOn)
+    public void Ask(Action playOnScreen, Action tryAgain, Action lookAround)
     {
         _onScreen.Clicked = () => Answer(playOnScreen);
         _again.Clicked = () => Answer(tryAgain);
-        _later.Clicked = () => Answer(goOn);
+        _later.Clicked = () => Answer(lookAround);
         ShowAnimated();
     }
 

@@ -143,12 +143,8 @@ public sealed class TutorialController : Scene
     private void LetsGo(bool isVirtual)
     {
         if (_isLeaving || _pages.IsTurning) return;
-        if (!isVirtual && !CanListen)
-        {
-            _noMicrophone.Ask(playOnScreen: () => LetsGo(isVirtual: true), tryAgain: () => LetsGo(isVirtual: false), goOn: () => Leave(isVirtual: false));
-            return;
-        }
-        Leave(isVirtual);
+        if (isVirtual || CanListen) Leave(isVirtual);
+        else _noMicrophone.Ask(playOnScreen: () => LetsGo(isVirtual: true), tryAgain: () => LetsGo(isVirtual: false), lookAround: () => Leave(isVirtual: false));
     }
 
     private void Leave(bool isVirtual)
@@ -168,14 +164,14 @@ public sealed class TutorialController : Scene
         Remember();
         var isPiano = GameInfo.currentInstrument == Instrument.Piano;
         VadFirebase.LogEvent($"tutorial_selected_{(isVirtual ? "virtual" : "real")}_{(isPiano ? "piano" : "guitar")}");
-        // Also for players who begin on the screen, and get a real instrument later.
+        // A player who begins on the screen may get a real instrument later. Its course then starts at the chosen level, too.
         VadPlayerPrefs.SetIsVirtualInstrument(false);
         GoToLevelOfPlayer();
-        VadPlayerPrefs.SetIsVirtualInstrument(isVirtual);
 
         var scenes = VadSceneManager.Instance;
         if (isVirtual)
         {
+            VadPlayerPrefs.SetIsVirtualInstrument(true);
             // Courses and trainers for an on-screen instrument are prepared at the program's start.
             NavigationInfo.ForceLetsGoAutoStart = true;
             scenes.LoadScene(VadScene.Startup);
