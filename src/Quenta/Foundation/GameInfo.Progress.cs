@@ -34,5 +34,11 @@ public static partial class GameInfo
         choice = new Choice();
         isLoggedIn = false;
         loginInfo = null;
+        introducedChords = [];
+        SetXP(total: 0, today: 0, record: 0);
+        hasReachedDailyGoal = showSelectInstrument = false;
+        lastShownDailyGoalProgress = 0;
+        totalPlayTimeForStats = 0;
+        SongsListInfo.Reset();
     }
 }

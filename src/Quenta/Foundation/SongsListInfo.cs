@@ -24,4 +24,7 @@ public static class SongsListInfo
         var highest = songs.SelectMany(static section => section.Annotations).Select(static song => song.Difficulty).DefaultIfEmpty().Max();
         difficulty = new SongDifficulty(1, highest, highest);
     }
+
+    /// <summary>The next player begins with all levels.</summary>
+    public static void Reset() => (_instrument, lastSelectedAnnotation) = (null, null);
 }

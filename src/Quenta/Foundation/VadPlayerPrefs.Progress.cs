@@ -62,6 +62,7 @@ public static partial class VadPlayerPrefs
         GameInfo.Reset();
         _realRecord = null;
         _virtualRecord = null;
+        _events = null;
         APIClientSingleton.Instance.isReady = false;
         if (delays.Count == 0) return;
         RealRecord().Data.detectTimes = delays;

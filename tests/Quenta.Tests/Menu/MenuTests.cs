@@ -252,6 +252,15 @@ public sealed class MenuTests : IDisposable
         Menu!.DidBecomeActive();
         _headless.Run(1.5);
         Assert.Equal(place, Tile("song.23").ToStage(default));
+
+        // The player logs out, and somebody else starts.
+        VadPlayerPrefs.DeleteAll();
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
+        Menu.DidBecomeActive();
+        _headless.Run(1.5);
+        _headless.Stage.Input.Wheel(new(0, -2000));
+        _headless.Run(1);
+        Assert.NotNull(_headless.Stage.FindWords("Levels 1 to 3"));
     }
 
     [Fact]
