@@ -18,6 +18,8 @@ public sealed class GameTests : IDisposable
 
     private readonly Evening _evening = new();
 
+    private LearnPage? Page => _evening.Stage.Stage.Find<LearnController>()!.GetCurrentPage();
+
     public void Dispose() => _evening.Dispose();
 
     [Theory]
@@ -93,6 +95,33 @@ public sealed class GameTests : IDisposable
         Assert.False(NavigationInfo.LetsGo);
         _evening.Choose(Song, PlayMode.Play);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.Notes.InSight.ToArray().Any(static note => note.timing != NotePlayedTiming.None), 15));
+    }
+
+    [Theory]
+    [InlineData("guitar", "song.534.annotation.0.drill.0")]
+    [InlineData("screen-guitar", "song.534.annotation.0.drill.0")]
+    [InlineData("piano", "song.2193.annotation.0")]
+    [InlineData("screen-piano", "song.2193.annotation.0")]
+    public void Every_drill_of_a_lesson_has_a_way_back_and_a_song_has_none(string instrument, string drill)
+    {
+        VadPlayerPrefs.SetInstrument(PlayerInstrument.Named[instrument]);
+        var lesson = new Learn { slides = [new LearnSlideStaticInfo(), new LearnSlideGame { annotationId = drill }] };
+        _evening.Choose(Song, PlayMode.Drill, learn: lesson);
+        _evening.Press(Key.Enter);
+        _evening.Stage.Run(3);
+        Assert.IsType<LearnGamePage>(Page);
+        _evening.Stage.Click("Back");
+        _evening.Stage.Run(2);
+        Assert.IsType<LearnStaticInfoPage>(Page);
+
+        _evening.Press(Key.Enter);
+        _evening.Stage.Run(3);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        _evening.Stage.Click("Exit");
+        _evening.Stage.Run(2);
+        _evening.Choose("song.2193.annotation.0", PlayMode.Practice);
+        Assert.Null(_evening.Stage.Stage.FindWords("Back"));
     }
 
     [Fact]
