@@ -240,8 +240,6 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         ScreenSleepManager.Instance.SetSleepTimeoutToNever();
         yield return TunerVisit.Begin(_cover, isShown => canvas.Active = isShown, StartCourse);
         if (NavigationInfo.LetsGoAutoStart) VadFirebase.LogEvent("tuner_start_lets_go");
-        // If a new day has begun in the meantime, don't open the tuner again.
-        VadPlayerPrefs.SetHasSeenTunerToday(true);
         DidBecomeActive();
         ScreenSleepManager.Instance.SetSleepTimeoutToSystem(SecondsAwakeAfterTuner);
     }

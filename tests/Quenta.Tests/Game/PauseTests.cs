@@ -175,7 +175,7 @@ public sealed class PauseTests : IDisposable
         _evening.Stage.Click("Go");
         _evening.Stage.Run(2);
         Assert.True(Menu.IsShown);
-        Assert.Equal((false, NavigationInfo.View.SongsList), (NavigationInfo.LetsGo, NavigationInfo.displayView));
+        Assert.Equal((false, NavigationInfo.View.SongsList, true), (NavigationInfo.LetsGo, NavigationInfo.displayView, VadPlayerPrefs.HasSeenTunerToday()));
     }
 
     [Fact]

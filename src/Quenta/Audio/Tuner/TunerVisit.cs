@@ -26,6 +26,8 @@ public static class TunerVisit
         showPage(false);
         yield return tuner.FadeInScene(TimeToFade);
         yield return Wait.Until(() => isLeaving);
+        // The menu must not open it again, even if a new day has begun in the meantime.
+        VadPlayerPrefs.SetHasSeenTunerToday(true);
         yield return tuner.FadeOutScene(TimeToFade);
         showPage(true);
         yield return VadSceneManager.Instance.UnloadSceneAsync(VadScene.Tuner);
