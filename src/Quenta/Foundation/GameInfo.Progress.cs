@@ -23,6 +23,9 @@ public static partial class GameInfo
     /// <summary>Seconds played that haven't been turned into XP yet.</summary>
     public static float totalPlayTimeForStats;
 
+    /// <summary>The day for which they count; null for today.</summary>
+    public static VadDate? dayOfPlayTime;
+
     /// <summary>The menu should ask for the player's instrument.</summary>
     public static bool showSelectInstrument;
 

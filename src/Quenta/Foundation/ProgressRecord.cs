@@ -92,13 +92,14 @@ internal sealed class ProgressRecord
         Store(earlier.Scores.Values);
     }
 
-    /// <summary>Adds a result to its day, which may be over.</summary>
-    public void Add(DailyStats played)
+    /// <summary>The results of a day, which may be over.</summary>
+    public DailyStats DayOf(VadDate date)
     {
-        var day = new DailyStats { dt = played.dt };
-        day.Play(played.xp, played.tm);
-        Data.dailyStats.Insert(0, day);
+        if (Data.dailyStats.FindLast(day => day.dt == date) is { } known) return known;
+        var added = new DailyStats { dt = date };
+        Data.dailyStats.Insert(0, added);
         Data.dailyStats = [.. OnePerDay()];
+        return added;
     }
 
     public void MarkAllUpdated() => Data.updatedAnnotationScores = [.. Scores.Values];

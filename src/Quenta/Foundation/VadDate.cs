@@ -22,6 +22,9 @@ public sealed record VadDate(int Year = 1, int Month = 1, int Day = 1, int DayOf
     /// <summary>False for a missing or invalid date.</summary>
     internal bool IsReal => Midnight > DateTime.MinValue;
 
+    /// <summary>Creates no object, so it can be called in every frame.</summary>
+    internal bool IsToday => Shifted(FrameTime.WallClock).Date == Midnight;
+
     public static VadDate Now() => FromDateTime(FrameTime.WallClock);
 
     public static VadDate DaysAgo(int days) => FromDateTime(FrameTime.WallClock.AddDays(-days));

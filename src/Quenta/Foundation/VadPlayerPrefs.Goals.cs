@@ -74,6 +74,9 @@ public static partial class VadPlayerPrefs
 
     public static int GetCurrentDailyGoalStreak() => GetMergedUserDataSummary().currentDailyGoalStreak;
 
+    /// <summary>The streak at the end of the last of these days.</summary>
+    private static int StreakAfter(IEnumerable<DailyStats> days) => new UserData { dailyStats = [.. days] }.GetSummary().currentDailyGoalStreak;
+
     public static int GetCurrentWeeklyGoalStreak() => GetMergedUserDataSummary().currentWeeklyGoalStreak;
 
     /// <summary>Adds up the XP of each day, from the first one until today, in this many groups.</summary>

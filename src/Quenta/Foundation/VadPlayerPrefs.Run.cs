@@ -33,8 +33,7 @@ public static partial class VadPlayerPrefs
         if (run.day.tm == 0 || SecondsPlayed() - run.before <= GetUserTimePerXP() / 2)
         {
             if (run.score is { } score) PatchAnnotationScore(score, AnnotationScoreType.None);
-            if (run.day.tm > 0) Credit(run.day);
-            SaveUserData();
+            if (run.day.tm > 0) AddToTotalExercisePoints(run.day.xp, run.day.tm, run.day.dt);
             ProgressStore.Flush();
         }
         // Delete it now: the next start may use another instrument, whose progress is stored elsewhere.
@@ -48,15 +47,6 @@ public static partial class VadPlayerPrefs
         foreach (var day in RealRecord().Data.dailyStats) seconds += day.ownTime;
         foreach (var day in VirtualRecord().Data.dailyStats) seconds += day.ownTime;
         return seconds;
-    }
-
-    private static void Credit(DailyStats played)
-    {
-        Record.Add(played);
-        var xp = XPOn(played.dt);
-        // That day may be over, and its streak, too.
-        var streak = Math.Max(GetCurrentDailyGoalStreak(), xp >= dailyGoalXP ? 1 : 0);
-        RealRecord().ProgressOn(played.dt).Add(XPStep(xp, streak));
     }
 
     private static RunSoFar? ReadRun()

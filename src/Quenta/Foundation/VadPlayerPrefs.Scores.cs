@@ -38,8 +38,9 @@ public static partial class VadPlayerPrefs
 
     public static int GetPlayScore(string annotationId) => Record.Scores.GetValueOrDefault(annotationId)?.play ?? 0;
 
-    /// <summary>Records today's XP, on all instruments, as a progress step.</summary>
-    public static void SetXPProgress(int xp, int currentStreak) => AddProgress(XPStep(xp, currentStreak));
+    /// <summary>Records the XP of a day, on all instruments, as a progress step.</summary>
+    /// <param name="day">Null for today.</param>
+    public static void SetXPProgress(int xp, int currentStreak, VadDate? day = null) => AddProgress(XPStep(xp, currentStreak), day);
 
     private static AnnotationScoreProgress XPStep(int xp, int currentStreak) => new()
     {
@@ -70,10 +71,10 @@ public static partial class VadPlayerPrefs
         SetHasFlushedUserLevelToBackend(false);
     }
 
-    private static void AddProgress(AnnotationScoreProgress step)
+    private static void AddProgress(AnnotationScoreProgress step, VadDate? day = null)
     {
         if (step.fromPercentage >= step.toPercentage && step.fromSeries >= step.toSeries && step.fromScore >= step.toScore) return;
-        RealRecord().StartTodaysProgress().Add(step);
+        RealRecord().ProgressOn(day ?? VadDate.Now()).Add(step);
     }
 
     private static AnnotationScore NewScore(string id) => new() { id = id, instr = (int)GameInfo.currentInstrument };

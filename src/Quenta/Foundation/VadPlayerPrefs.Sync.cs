@@ -27,7 +27,7 @@ public static partial class VadPlayerPrefs
         {
             if (day.values is not [{ type: AnnotationScoreDetailedType.XP_XP } shown, ..] || !places.TryGetValue(day.dt, out var place) || shown.toScore == days[place].xp) continue;
             // Together they may have reached a goal that none of them has reached alone.
-            var streak = new UserData { dailyStats = days[..(place + 1)] }.GetSummary().currentDailyGoalStreak;
+            var streak = StreakAfter(days.Take(place + 1));
             var earned = XPStep(days[place].xp, streak);
             shown.updated |= earned.toScore > shown.toScore;
             shown.toScore = earned.toScore;

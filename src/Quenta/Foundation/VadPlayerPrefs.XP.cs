@@ -6,11 +6,13 @@ public static partial class VadPlayerPrefs
     /// <summary>Seconds of playing for one XP.</summary>
     public static float GetUserTimePerXP() => 4.5f;
 
-    public static void AddToTotalExercisePoints(int sum, float gameTime)
+    /// <param name="day">The day on which they were earned, which may be over; null for today.</param>
+    public static void AddToTotalExercisePoints(int sum, float gameTime, VadDate? day = null)
     {
+        day ??= VadDate.Now();
         if (sum > 0 && GetTotalExercisePoints(false) == 0) LogFirstXP();
-        Record.Data.dailyStats[^1].Play(sum, gameTime);
-        SetXPProgress(GetDailyGoalProgressDaysAgo(0), GetCurrentDailyGoalStreak());
+        Record.DayOf(day).Play(sum, gameTime);
+        SetXPProgress(XPOn(day), StreakAfter(MergedDays().Where(known => !day.IsBefore(known.dt))), day);
         UpdateXP();
         SaveUserData();
     }

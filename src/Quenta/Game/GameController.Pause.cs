@@ -66,12 +66,7 @@ public sealed partial class GameController : IPauseMenuDelegate
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && VadSceneManager.Instance.RestartAfterHours(_awaySince))
-        {
-            // What was played counts for the day on which it was played.
-            VadPlayerPrefs.KeepInterruptedRun();
-            GameInfo.totalPlayTimeForStats = 0;
-        }
+        if (focused) VadSceneManager.Instance.RestartAfterHours(_awaySince);
         _awaySince = focused ? null : FrameTime.WallClock;
     }
 

@@ -95,7 +95,7 @@ public sealed partial class GameController : SceneController
         if (!_isTuning) _ears.StepMicrophone();
         ScreenSleepManager.Instance.IsPlaying = !_isPaused && _performance.IsGoingOn;
         if (_isPaused) return;
-        if (_performance.IsGoingOn) GameInfo.totalPlayTimeForStats += FrameTime.Delta;
+        if (_performance.IsGoingOn) PlayTime.Add(FrameTime.Delta, _performance.EarnsXP, _performance.Setup);
         _performance.Step();
         Screen.Goal.IsGrowing = _performance.HasEarned;
         if (_performance.HasPlayed) MoveOnCourse();

@@ -34,6 +34,9 @@ internal interface IPerformance
     /// <summary>The player has done enough to earn XP for the time since the start.</summary>
     bool HasEarned { get; }
 
+    /// <summary>The same, if the run ended now: a song that is played for the first time earns nothing until its end.</summary>
+    bool EarnsXP => HasEarned;
+
     /// <summary>The player has played something, so the position on the course moves here.</summary>
     bool HasPlayed => HasEarned;
 

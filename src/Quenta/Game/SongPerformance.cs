@@ -45,6 +45,8 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
 
     public bool HasEarned => _run is { HasHit: true };
 
+    public bool EarnsXP => _run is { EarnsXP: true };
+
     private NotesController Notes => game.Screen.Notes;
 
     public IEnumerator Begin()

@@ -82,20 +82,29 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
-    [Fact]
-    public void What_was_played_before_a_night_away_counts_for_its_day()
+    /// <summary>The program restarts after seven hours, but the pause menu may also stay open until the morning.</summary>
+    [Theory]
+    [InlineData(8, "")]
+    [InlineData(6, "Exit")]
+    [InlineData(6, "Resume")]
+    public void What_was_played_before_a_night_away_counts_for_the_evening(int hours, string then)
     {
         Scenes.Register(nameof(VadScene.Startup), () => new Scene());
+        _evening.Stage.Clock.SetNow(new DateTime(2024, 3, 7, 23, 30, 0));
         _evening.Choose(Song, PlayMode.Drill, Song + ".drill.0");
         _evening.Press(Key.Enter);
         _evening.PlayUntil(() => GameInfo.totalPlayTimeForStats > 14, 60);
         _evening.Press(Key.Escape);
-        _evening.Stage.Stage.SendFocus(false);
-        _evening.Stage.Clock.SetNow(FrameTime.WallClock.AddDays(1));
-        _evening.Stage.Stage.SendFocus(true);
         _evening.Stage.Run(1);
-        Assert.Null(VadSceneManager.GetScene(VadScene.Game));
-        Assert.Equal((3, 0), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0)));
+        _evening.Stage.Stage.SendFocus(false);
+        _evening.Stage.Clock.SetNow(FrameTime.WallClock.AddHours(hours));
+        _evening.Stage.Stage.SendFocus(true);
+        if (then != "") _evening.Stage.Click(then);
+        _evening.Stage.Run(1);
+        if (then != "") _evening.PlayUntil(() => false, 10);
+        Assert.Equal(3, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1));
+        Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
+        Assert.Equal(then == "Resume", GameInfo.totalPlayTimeForStats > 4.5);
     }
 
     /// <summary>The drill starts at half its tempo.</summary>

@@ -33,4 +33,20 @@ public sealed class PlayTimeTests : IDisposable
         Assert.Equal(seconds - rest, VadPlayerPrefs.GetMergedUserDataSummary().totalGameTime);
         Assert.Equal(xp >= VadPlayerPrefs.dailyGoalXP, GameInfo.hasReachedDailyGoal);
     }
+
+    /// <summary>A day ends at five in the morning. A player who has only listened until then can still earn XP for it.</summary>
+    [Theory]
+    [InlineData(true, 52, 2)]
+    [InlineData(false, 0, 55)]
+    public void Counts_for_the_day_on_which_it_earned_XP(bool hasPlayed, int xpBefore, int xpToday)
+    {
+        _installation.SetNow("2024-03-08 04:59");
+        PlayTime.Add(225, earnsXP: false, new RunSetup());
+        _installation.SetNow("2024-03-08 05:00");
+        PlayTime.Add(9, hasPlayed, new RunSetup());
+        PlayTime.SaveTotalPlaytimeAndXPToDisk(triggerXP: true, new RunSetup());
+        Assert.Equal((xpBefore, xpToday), (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(1), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0)));
+        Assert.Equal(1, VadPlayerPrefs.GetCurrentDailyGoalStreak());
+        Assert.Equal(!hasPlayed, NoticePlan.Make(record: 0, hasSeenRecord: false).HasReachedDayGoal);
+    }
 }

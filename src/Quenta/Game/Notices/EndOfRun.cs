@@ -69,8 +69,6 @@ public sealed class EndOfRun : View
         _achievements = AchievementsListProvider.GetAchievements();
         _level = VadPlayerPrefs.GetUserStarLevel();
         _levelUp = LevelUp.getLevelUpProgress();
-        // The goal may have been reached yesterday, in a run that ended without notices.
-        GameInfo.hasReachedDailyGoal &= VadPlayerPrefs.HasCompletedDailyGoalToday();
         WantsExit = WantsPractice = false;
         _bar.Active = false;
     }

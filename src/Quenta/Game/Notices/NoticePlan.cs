@@ -70,7 +70,8 @@ internal sealed record NoticePlan
             // If today has already broken the record, its own XP aren't one to beat.
             Record = hasSeenRecord ? SmallestRecord : Math.Max(record, SmallestRecord),
             HasSeenRecord = hasSeenRecord,
-            HasReachedDayGoal = GameInfo.hasReachedDailyGoal,
+            // It may have been reached yesterday, in a run that ended without notices.
+            HasReachedDayGoal = GameInfo.hasReachedDailyGoal && day >= VadPlayerPrefs.dailyGoalXP,
             IsShort = VadPlayerPrefs.ABTestLessGameTransitions(),
         };
     }

@@ -9,6 +9,21 @@ public static class PlayTime
     /// <summary>Above this many XP in one run, there is a bonus. It grows up to a fifth, at twice as many.</summary>
     private const int BonusFrom = 40;
 
+    /// <summary>The day for which the unsaved time counts.</summary>
+    public static VadDate Day => GameInfo.dayOfPlayTime ?? VadDate.Now();
+
+    /// <summary>Adds the time of a frame. If a new day has begun, what was earned until then is saved for the day before.</summary>
+    /// <param name="earnsXP">Otherwise, the player can still earn XP for the time so far, so it is kept for the new day.</param>
+    public static void Add(float seconds, bool earnsXP, RunSetup setup)
+    {
+        if (GameInfo.dayOfPlayTime is not { IsToday: true })
+        {
+            if (earnsXP) Keep(earnsXP, setup);
+            GameInfo.dayOfPlayTime = VadDate.Now();
+        }
+        GameInfo.totalPlayTimeForStats += seconds;
+    }
+
     /// <summary>Saves the time since the last call. Seconds that don't make a whole XP are kept for the next run.</summary>
     /// <param name="triggerXP">False counts the time, but earns nothing.</param>
     public static void SaveTotalPlaytimeAndXPToDisk(bool triggerXP, RunSetup setup)
@@ -32,7 +47,7 @@ public static class PlayTime
 
         GameInfo.totalPlayTimeForStats -= seconds;
         var before = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
-        VadPlayerPrefs.AddToTotalExercisePoints(xp, seconds);
+        VadPlayerPrefs.AddToTotalExercisePoints(xp, seconds, Day);
         if (xp == 0) return;
 
         VadFirebase.LogEvent("game_points",
@@ -40,7 +55,7 @@ public static class PlayTime
             new VadParameter("play_mode", setup.Mode.ToString()),
             new VadParameter("lets_go", NavigationInfo.LetsGo.ToString()),
             new VadParameter("points", xp));
-        if (!GameInfo.hasReachedDailyGoal && before < VadPlayerPrefs.dailyGoalXP && before + xp >= VadPlayerPrefs.dailyGoalXP) ReachDailyGoal();
+        if (before < VadPlayerPrefs.dailyGoalXP && VadPlayerPrefs.HasCompletedDailyGoalToday()) ReachDailyGoal();
     }
 
     private static int WithBonus(int xp) => xp + xp * Math.Clamp(xp - BonusFrom, 0, BonusFrom) / (5 * BonusFrom);

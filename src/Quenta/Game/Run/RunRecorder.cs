@@ -27,7 +27,7 @@ internal sealed class RunRecorder
         var (xp, seconds) = PlayTime.Earned(_earnsXP());
         if (_recorded == (xp, Reached)) return;
         _recorded = (xp, Reached);
-        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
+        VadPlayerPrefs.RecordRun(new RunSoFar { day = new DailyStats { dt = PlayTime.Day, xp = xp, tm = seconds }, before = VadPlayerPrefs.SecondsPlayed(), score = Score() });
     }
 
     /// <summary>The run is over. Writes the record at once, because the actual result is saved slightly later.</summary>
