@@ -160,7 +160,7 @@ public sealed class DailyGoalGraph : View
         }
     }
 
-    /// <summary>The goal, the gold dots and the ball.</summary>
+    /// <summary>The goal, the ball and the gold dots.</summary>
     private sealed class Marks(Curve curve) : View
     {
         private const float TimeBetween = .06f;
@@ -181,14 +181,6 @@ public sealed class DailyGoalGraph : View
             if (History is not { } history || curve.Values.Count < 2) return;
             using var paint = new SKPaint { IsAntialias = true };
             PaintGoal(canvas, paint, history);
-            var lit = 0;
-            for (var i = 0; i < history.XP.Length; i++)
-            {
-                if (!history.Reached[i]) continue;
-                paint.Color = Lit(Look.Gold, 1, TimeBetween * lit++);
-                canvas.DrawCircle(curve.PlaceOf(i).X, curve.PlaceOf(i).Y, Dot, paint);
-            }
-
             var at = Math.Clamp(BallAt, 0, curve.Values.Count - 1);
             var place = Vector2.Lerp(curve.PlaceOf((int)at), curve.PlaceOf((int)MathF.Ceiling(at)), at - (int)at);
             paint.Color = Lit(Look.PlayLineCore, .6f);
@@ -199,6 +191,15 @@ public sealed class DailyGoalGraph : View
             paint.Shader = null;
             paint.Color = Lit(Look.LightCold, 1);
             canvas.DrawCircle(place.X, place.Y, Ball, paint);
+
+            // The ball is larger, so it becomes the rim of its dot.
+            var lit = 0;
+            for (var i = 0; i < history.XP.Length; i++)
+            {
+                if (!history.Reached[i]) continue;
+                paint.Color = Lit(Look.Gold, 1, TimeBetween * lit++);
+                canvas.DrawCircle(curve.PlaceOf(i).X, curve.PlaceOf(i).Y, Dot, paint);
+            }
         }
 
         private void PaintGoal(SKCanvas canvas, SKPaint paint, XPHistory history)

@@ -196,16 +196,24 @@ public class EveryLessonTests
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords(words) is not null, 30));
     }
 
-    [Fact]
-    public void The_latency_test_hears_its_beep_on_pages_that_listen_for_a_pitch()
+    /// <summary>Some pages listen for a pitch, and some for single notes.</summary>
+    [Theory]
+    [InlineData(Instrument.Piano, typeof(LearnSlidePiano))]
+    [InlineData(Instrument.Piano, typeof(LearnSlideGame))]
+    [InlineData(Instrument.Guitar, typeof(LearnSlideTuner))]
+    [InlineData(Instrument.Guitar, typeof(LearnSlideInteractive))]
+    [InlineData(Instrument.Guitar, typeof(LearnSlideGame))]
+    public void The_latency_test_hears_its_beep_on_every_page(Instrument instrument, Type slide)
     {
-        using var pupil = new Pupil(Instrument.Piano);
+        using var pupil = new Pupil(instrument);
         var speakers = new SilentAudioOutput { Played = [] };
         var microphone = new ScriptedMicrophone([]);
-        (Device.Audio, Device.Microphone) = (speakers, microphone);
-        pupil.Open(Pupil.Lessons.First());
-        Assert.IsType<LearnPianoPage>(pupil.Page);
-        pupil.Stage.Run(6);
+        Device.Audio = speakers;
+        pupil.Open(Pupil.Lessons.First(lesson => lesson.learn!.slides!.Any(slide.IsInstanceOfType)));
+        Assert.True(pupil.LearnUntil(() => slide.IsInstanceOfType(pupil.Page?.learnSlide), 200));
+        microphone.Start("", AudioController.seconds, AudioController.sampleRate);
+        Device.Microphone = microphone;
+        pupil.Stage.Run(1);
         pupil.Stage.Press(Key.Escape);
         pupil.Stage.Run(1);
         pupil.Stage.Click("Latency test");

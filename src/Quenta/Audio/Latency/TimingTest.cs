@@ -40,7 +40,6 @@ public sealed class TimingTest : SmallPopup
     {
         var known = GameInfo.LoadInputDelay("timing_test");
         _fallback = known > 10 ? known : UsualDelay;
-        VadPlayerPrefs.ClearDetectionTimes();
         _skip.Active = true;
         _rules.Begin();
     }
@@ -79,8 +78,10 @@ public sealed class TimingTest : SmallPopup
         StartTask(Praise());
     }
 
+    /// <summary>The earlier delays stay until now, because the program may be closed during the test.</summary>
     private void Keep(IReadOnlyList<int> delays)
     {
+        VadPlayerPrefs.ClearDetectionTimes();
         foreach (var delay in delays) VadPlayerPrefs.AddDetectionTime(delay);
         GameInfo.LoadInputDelay("timing_test");
         _rules.End();
