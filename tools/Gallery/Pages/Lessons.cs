@@ -1,4 +1,5 @@
 using System.Numerics;
+using Quenta.Audio;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -73,6 +74,13 @@ public static class Lessons
     }
 
     public static View Tuner() => Lesson(new LearnSlideTuner { stringNumber = 1, title = Localized.String("LEARN_OPEN_E_TUNE") }, new LearnSlideGame());
+
+    public static View TunerWithoutMicrophone()
+    {
+        Device.Microphone = new NoMicrophone();
+        new AudioController().StartMicrophone(forced: true);
+        return Tuner();
+    }
 
     public static View StringTest() => Lesson(new LearnSlideTuner { stringNumber = 2, title = Localized.String("LEARN_ALL_OPEN_INTERACTIVE_2"), isTestStringPage = true }, new LearnSlideGame());
 

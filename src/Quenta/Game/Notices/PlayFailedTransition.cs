@@ -10,7 +10,7 @@ namespace Quenta.Game;
 public sealed class PlayFailedTransition : PassingNotice
 {
     private const float Thickness = 16;
-    private const float WidthOfHelp = 440;
+    private const float WidthOfHelp = 560;
 
     /// <summary>The player doesn't want to wait.</summary>
     public Action? RestartPressed { get; set; }

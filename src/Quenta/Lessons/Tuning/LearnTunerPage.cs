@@ -11,7 +11,10 @@ public sealed class LearnTunerPage : StringPage
 {
     private readonly PitchScale _scale;
     private readonly Label _what = new("", Look.TypeHeading);
-    private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft, MaxWidth = 400 };
+    private readonly Label _how = new("", Look.TypeBody) { Color = Look.TextSoft };
+
+    /// <summary>Advice that is too long for the line.</summary>
+    private readonly Label _help = new("", Look.TypeBody) { Color = Look.TextSoft, TextAlign = Align.Center, Balanced = true, MaxWidth = 640 };
 
     public LearnTunerPage(LearnSlideTuner slide) : base(slide)
     {
@@ -29,7 +32,11 @@ public sealed class LearnTunerPage : StringPage
                 Children =
                 [
                     .. Enumerable.Range(0, NeckPlan.Strings).Select(line => Headstock.NewPeg(line, isHighlighted: line == Line, () => Play(line))),
-                    new Row { Anchor = Anchor.Top, X = 240, Y = 498, Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how] },
+                    new Column
+                    {
+                        Anchor = Anchor.Top, X = 240, Y = 498, Gap = Look.SpaceHair, Align = Align.Center,
+                        Children = [new Row { Gap = Look.SpaceHair, Align = Align.Center, Children = [_what, _how] }, _help],
+                    },
                 ],
             },
             new LessonTitle(slide.title.Length > 0 ? slide.title : Localized.Format("TUNE_STRING", "Tune string {0} to '{1}'", Line + 1, PitchNamesList.Shown(StringName))),
@@ -41,7 +48,8 @@ public sealed class LearnTunerPage : StringPage
     {
         _scale.Cents = Tuning.Cents;
         _scale.Progress = Tuning.Progress;
-        (_what.Text, _how.Text) = HearingAdvice.For(Tuning.Cents, Tuning.Progress > 0, Tuning.IsOther, Tuning.IsLikeOther);
+        var (what, how) = HearingAdvice.For(Tuning.Cents, Tuning.Progress > 0, Tuning.IsOther, Tuning.IsLikeOther);
+        (_what.Text, _how.Text, _help.Text) = HearingAdvice.ForMicrophone is null ? (what, how, "") : (what, "", how);
     }
 
     protected override void Finish(bool isInTune) => Pass();

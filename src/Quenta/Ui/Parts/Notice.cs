@@ -20,7 +20,7 @@ public sealed class Notice : Column
         [
             picture,
             new Label(heading, Look.TypeHeading) { TextAlign = Align.Center, MaxLines = 3, SmallestZoom = .7f, Balanced = true },
-            SecondLine = new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 3, Balanced = true, Active = words.Length > 0 },
+            SecondLine = new Label(words, Look.TypeBody) { TextAlign = Align.Center, Color = Look.TextSoft, Margin = new Edges(0, Look.SpaceHair, 0, 0), MaxLines = 2, Balanced = true, Active = words.Length > 0 },
         ];
     }
 
