@@ -17,6 +17,7 @@ public sealed class DayGoalLine : View
     private static readonly Surface Way = new(Look.Success) { Radius = Look.RadiusRound };
     private static readonly Surface Dark = new(Look.GroundDeep) { Radius = Look.RadiusRound };
 
+    private VadDate _day = new();
     private int _xp;
 
     public DayGoalLine()
@@ -32,10 +33,12 @@ public sealed class DayGoalLine : View
     protected override void OnActivate() => Refresh();
 
     /// <summary>Call it when playing time has become XP.</summary>
-    public void Refresh() => _xp = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
+    public void Refresh() => (_day, _xp) = (VadDate.Now(), VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
 
     protected override void Draw(SKCanvas canvas)
     {
+        // A new day may begin during a run.
+        if (!_day.IsToday) Refresh();
         // If the goal is already reached, hide the line, because a full one would look like the progress of the piece.
         if (_xp * GoalAt >= VadPlayerPrefs.dailyGoalXP) return;
         var xp = _xp + (IsGrowing ? GameInfo.totalPlayTimeForStats / VadPlayerPrefs.GetUserTimePerXP() : 0);
