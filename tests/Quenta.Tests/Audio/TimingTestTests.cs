@@ -72,6 +72,16 @@ public sealed class TimingTestTests : IDisposable
     }
 
     [Fact]
+    public void The_known_delay_stays_if_the_program_is_closed_during_the_test()
+    {
+        VadPlayerPrefs.AddDetectionTime(120);
+        Open();
+        _headless.Run(3);
+        _installation.Restart();
+        Assert.Equal(120, GameInfo.LoadInputDelay(""));
+    }
+
+    [Fact]
     public void Headphones_are_detected_and_stop_the_beeps_until_the_player_continues()
     {
         var (test, _) = Open();

@@ -230,6 +230,33 @@ public class EveryLessonTests
         Device.Audio = new SilentAudioOutput();
     }
 
+    [Fact]
+    public void A_page_that_listens_for_a_pitch_goes_on_after_the_microphone_was_unplugged_during_the_latency_test()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(Pupil.Lessons.First(lesson => lesson.learn!.slides!.Any(slide => slide is LearnSlideTuner)));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is StringPage, 200));
+        var (page, guitar) = ((StringPage)pupil.Page!, new LiveGuitar());
+        Device.Microphone = guitar;
+        guitar.Start("", AudioController.seconds, AudioController.sampleRate);
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        pupil.Stage.Click("Latency test");
+        pupil.Stage.Run(3);
+        guitar.IsPluggedIn = false;
+        pupil.Stage.Run(3);
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        Assert.False(pupil.Stage.Stage.Find<TimingTest>()!.isShowing);
+
+        guitar.IsPluggedIn = true;
+        pupil.Stage.Run(3);
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(1);
+        guitar.Strike([(int)AudioController.ebgdaeNumbers[Array.IndexOf(AudioController.ebgdaeNames, page.StringName)] + 8], 4);
+        Assert.True(pupil.Stage.RunUntil(() => page.isCompleted, 5));
+    }
+
     private static IEnumerable<string> WhatIsMissing(LearnPage page)
     {
         var name = $"{GameInfo.songAnnotation!.Id}, page {page.learnSlide.index + 1}";
