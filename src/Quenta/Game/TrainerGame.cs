@@ -30,9 +30,9 @@ internal static class TrainerGame
             IsLesson = false,
             StartTempo = ways.TargetTempo,
             Rules = SongRules.Of(slide.annotationId),
-            Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = trainer.Type != LearnType.ScalesTraining },
+            Layout = new RunLayout { SubFrets = slide.subFrets, FixedDrums = trainer.Type != LearnType.ScalesTraining, ForcePrehear = true },
         };
-        if (trainer.IsRiff) return setup with { Layout = setup.Layout with { ForcePrehear = true } };
+        if (trainer.IsRiff) return setup;
 
         // A speed challenge of the course has more difficult strumming, and starts faster.
         var faster = ways.TargetTempo > 125 ? 2 : ways.TargetTempo > FullTempo ? 1 : 0;
@@ -45,7 +45,6 @@ internal static class TrainerGame
                 Training = trainer.HasChords ? TrainingPlay.Chords : TrainingPlay.Scales,
                 TrainingLevel = trainer.HasChords ? slide.difficulty + faster + 1 : 0,
                 Pattern = NotesParser.GeneratePlayPatternRandomNumber(),
-                ForcePrehear = true,
             },
         };
     }

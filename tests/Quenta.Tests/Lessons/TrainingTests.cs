@@ -484,8 +484,10 @@ public class TrainingTests
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
         pupil.Stage.Run(2);
         Assert.True(notes.RunState.isShowingPrehear);
+        var heard = 0f;
         // A player who looks for the notes by ear may take as long as needed.
-        Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
+        Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(IsPlayersTurn, 20));
+        Assert.True(heard >= notes.oneIterLength, $"{heard:0.0} of {notes.oneIterLength:0.0} seconds were heard.");
         if (!goesOnByItself) pupil.Stage.Click("Go");
         Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 2));
         pupil.Stage.Run(1);
@@ -494,6 +496,12 @@ public class TrainingTests
         Assert.True(pupil.Stage.RunUntil(() => notes.RunState.isShowingPrehear, 2));
         pupil.Stage.Run(3);
         Assert.True(notes.RunState.isShowingPrehear);
+
+        bool IsPlayersTurn()
+        {
+            if (notes.RunState.isShowingPrehear) heard = Math.Max(heard, notes.GetPrehearSongTime());
+            return notes.HasActiveHits();
+        }
     }
 
     [Theory]
