@@ -24,7 +24,6 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
 
     private static readonly float[] Thickness = [3, 3.4f, 3.8f, 4.6f, 5.3f, 6];
     private static readonly SKColor[] Shades = [SKColors.Transparent, Look.NeckBeats[1], Look.NeckBeats[2], Look.NeckBeats[0]];
-    private static readonly bool[] Moods = [false, true];
 
     private readonly NightStage _night = new(Look.Success);
     private readonly NotePainter _notes = new(state);
@@ -32,10 +31,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     private readonly SKPaint _paint = new();
     private Sprite[] _strings = [];
     private Sprite? _backdrop;
-
-    // Beam and strip of the play line, each in two colors: the second one is for a passed piece.
-    private Sprite[] _beams = [];
-    private Sprite[] _strips = [];
+    private PlayLineArt? _line;
     private (SKSize Size, float Top) _paintedFor;
 
     /// <summary>The thickness of a string in design pixels.</summary>
@@ -69,7 +65,7 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         for (var i = 0; i < _strings.Length; i++) _strings[i].Draw(pen, 0, pen.Y(Bottom + YOfLine(i)));
         _overlay.DrawAside(pen, top, foot, State);
         _night.DrawFail(pen, foot, State);
-        DrawPlayLine(pen, top, foot);
+        _line!.Draw(pen, State);
         _overlay.DrawOnsets(pen, top, State);
         foreach (var note in State.Notes.InSight) _notes.DrawTail(pen, note, YOf(pen, note));
         DrawHeads(pen);
@@ -100,15 +96,16 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
     /// <summary>Paints everything that doesn't move, after a change of the window's size.</summary>
     private void PaintStill(in WorldPen pen, float top, float foot)
     {
-        foreach (var sprite in (Sprite?[])[_backdrop, .. _beams, .. _strips, .. _strings]) sprite?.Dispose();
+        foreach (var sprite in (Sprite?[])[_backdrop, .. _strings]) sprite?.Dispose();
+        _line?.Dispose();
 
         float width = pen.Size.Width / pen.Scale, height = pen.Size.Height / pen.Scale, neckTop = top / pen.Scale, neckHeight = (foot - top) / pen.Scale;
         _backdrop = new Sprite(new SKRect(0, 0, width, height), canvas => PaintBackdrop(canvas, width, neckTop, neckHeight)) { IsOpaque = true };
         _strings = [.. Thickness.Select((thickness, i) => new Sprite(new SKRect(0, -thickness / 2, width, thickness / 2), canvas => PaintString(canvas, i, width)))];
-        _beams = [.. Moods.Select(isPassed => new Sprite(new SKRect(-60, 0, 60, neckTop), canvas => NightStage.PaintBeam(canvas, neckTop, Look.PlayLineWidth, isPassed)))];
-        _strips = [.. Moods.Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, neckHeight), canvas => PaintStrip(canvas, neckHeight, isPassed)))];
-        // Prepare these now, so that no frame is delayed when the piece is passed.
-        foreach (var sprite in _beams.Concat(_strips)) sprite.Prepare(pen.Scale);
+        using var strip = new SKPathBuilder();
+        strip.AddRect(SKRect.Create(-Look.PlayLineWidth / 2, neckTop, Look.PlayLineWidth, neckHeight));
+        _line = new PlayLineArt(strip.Detach(), Look.Success.WithAlpha(107));
+        _line.Prepare(pen.Scale);
     }
 
     private static void PaintBackdrop(SKCanvas canvas, float width, float top, float height)
@@ -132,22 +129,6 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
         paint.Shader = SKShader.CreateLinearGradient(default, new SKPoint(width, 0), light, [0, .16f, .5f, 1], SKShaderTileMode.Clamp);
         canvas.DrawRect(0, -Thickness[index] / 2, width, Thickness[index], paint);
         paint.Shader.Dispose();
-    }
-
-    private static void PaintStrip(SKCanvas canvas, float height, bool isPassed)
-    {
-        var core = isPassed ? Look.LightCold : Look.PlayLineCore;
-        var area = SKRect.Create(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth, height);
-        using var paint = new SKPaint { Color = isPassed ? Look.Success.WithAlpha(107) : Look.PlayLine };
-        canvas.DrawRect(area, paint);
-        paint.Color = SKColors.Black;
-        paint.Shader = SKShader.CreateLinearGradient(new SKPoint(area.Left, 0), new SKPoint(area.Right, 0),
-            [core.WithAlpha(0), core.WithAlpha(102), core.WithAlpha(0)], [.1f, .5f, .9f], SKShaderTileMode.Clamp);
-        canvas.DrawRect(area, paint);
-        paint.Shader.Dispose();
-        paint.Shader = null;
-        paint.Color = core;
-        canvas.DrawRect(-2, 0, 4, height, paint);
     }
 
     private void DrawBeats(in WorldPen pen, float top, float foot)
@@ -183,23 +164,6 @@ public sealed class GuitarNeck(HighwayState state) : InstrumentArea(state)
             if (Math.Abs(chord.startPosition - position) < .01f)
                 return true;
         return false;
-    }
-
-    private void DrawPlayLine(in WorldPen pen, float top, float foot)
-    {
-        var x = pen.X(State.Line.VisibleCenter);
-        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
-        var mood = State.IsPassed ? 1 : 0;
-        _beams[mood].Draw(pen, x, 0, alpha);
-        if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
-        {
-            // The play line flashes on each beat, and most brightly on the first one of a measure.
-            _paint.Color = (State.IsPassed ? Look.Success : Look.PlayLine).WithAlpha((byte)(255 * alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f)));
-            pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
-        }
-        _strips[mood].Draw(pen, x, top, alpha);
-        _paint.Color = State.MissFlash;
-        if (_paint.Color.Alpha > 0) pen.Canvas.DrawRect(x - Look.PlayLineWidth / 2 * pen.Scale, top, Look.PlayLineWidth * pen.Scale, foot - top, _paint);
     }
 
     /// <summary>Darkens everything except the notes that the highway waits for.</summary>

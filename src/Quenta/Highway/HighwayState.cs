@@ -1,8 +1,6 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
-using Quenta.Ui;
-using SkiaSharp;
 
 namespace Quenta.Highway;
 
@@ -10,6 +8,7 @@ namespace Quenta.Highway;
 public sealed class HighwayState
 {
     private const float FlashTime = .2f;
+    private const float MissTime = .32f;
 
     /// <summary>Information from the game about the run.</summary>
     public RunState RunState { get; } = new();
@@ -57,11 +56,11 @@ public sealed class HighwayState
     /// <summary>The brightness of the last crossing, from 1 to 0.</summary>
     internal float SinceCrossing => CrossedBeat is null || FrameTime.Now < CrossedAt ? 0 : 1 - Ease.SmoothStep(Math.Clamp((float)(FrameTime.Now - CrossedAt) / FlashTime, 0, 1));
 
-    /// <summary>The last miss of a player who plays by ear. The play line flashes red, because the note itself stays hidden.</summary>
-    public double MissedAt { get; set; } = double.NegativeInfinity;
+    /// <summary>When a player by ear last missed a note. The note stays hidden, so the play line flashes.</summary>
+    public double HiddenMissAt { get; set; } = double.NegativeInfinity;
 
-    /// <summary>The color of that flash, until it has faded.</summary>
-    internal SKColor MissFlash => !HidesNotes ? default : Look.TimingMiss.WithAlpha((byte)(128 * (1 - Math.Clamp((FrameTime.Now - MissedAt) / Look.TimeMove, 0, 1))));
+    /// <summary>The brightness of that flash, from 1 to 0.</summary>
+    internal float SinceHiddenMiss => 1 - Math.Clamp((float)(FrameTime.Now - HiddenMissAt) / MissTime, 0, 1);
 
     /// <summary>Darkens everything except the notes in front, from 0 to 1.</summary>
     public float Darkness { get; set; }

@@ -151,14 +151,13 @@ public sealed class NoteJudge(HighwayState state)
 
     private void MarkMisses()
     {
-        var animate = !DontAnimateMisses && !state.HidesNotes;
         var from = Math.Max(Start, state.Line.Position - MissReach);
         foreach (var note in state.Notes.InSight)
         {
             if (note.startPosition >= state.Line.Position) return;
             if (note.startPosition < from || note.state != NoteView.NoteState.Normal || !note.noteObject.isPlayable) continue;
-            note.DidMiss(animate);
-            if (state.HidesNotes) state.MissedAt = FrameTime.Now;
+            note.DidMiss(animate: !DontAnimateMisses && !state.HidesNotes);
+            if (!DontAnimateMisses && state.HidesNotes) state.HiddenMissAt = FrameTime.Now;
             Delegate?.NotesControllerNoteGotMissed(note.noteObject);
         }
     }

@@ -50,17 +50,14 @@ internal sealed class Overlay : IDisposable
     }
 
     /// <summary>Shows the judgment of the last hit, and returns its opacity.</summary>
-    /// <param name="at">Where on the screen; null for above the play line.</param>
-    public float DrawJudgment(in WorldPen pen, float top, HighwayState state, float? at = null)
+    public float DrawJudgment(in WorldPen pen, float x, float y, HighwayState state)
     {
-        var line = at ?? pen.X(state.Line.VisibleCenter);
-        var y = top - WordsAboveNeck * pen.Scale;
         var light = 0f;
-        if (state.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, line, y, light = 1);
+        if (state.IsListening) _art.Word(Localized.String("LISTEN"), Letters.Word, Look.PlayLineCore).Draw(pen, x, y, light = 1);
         else if (Last(state) is { } hit)
         {
             light = Math.Min(1, (Look.TimeScene - (float)(FrameTime.Now - hit.ShowsHitAt)) / Look.TimeQuick);
-            _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : ToneOf(state.ShownTiming(hit))).Draw(pen, line, y, light);
+            _art.Word(WordOf(state.ShownTiming(hit)), Letters.Word, state.IsPassed ? Look.LightCold : ToneOf(state.ShownTiming(hit))).Draw(pen, x, y, light);
         }
         return light;
     }
@@ -70,7 +67,7 @@ internal sealed class Overlay : IDisposable
     {
         var line = pen.X(state.Line.VisibleCenter);
         var y = top - WordsAboveNeck * pen.Scale;
-        var light = DrawJudgment(pen, top, state);
+        var light = DrawJudgment(pen, line, y, state);
         var areHidden = HidesChords(state);
         foreach (var chord in state.Chords.InSight)
         {

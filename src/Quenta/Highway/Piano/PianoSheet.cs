@@ -19,8 +19,8 @@ public sealed class PianoSheet : InstrumentArea
     /// <summary>The progress line above the keys.</summary>
     private const float WayHeight = .08f;
 
-    /// <summary>How much lower the judgment is than above a neck.</summary>
-    private const float WordDown = 11;
+    /// <summary>The distance from the sheet to the judgment.</summary>
+    private const float WordAbove = 30;
 
     /// <summary>The distance of chord names below the crest, and the room that they need.</summary>
     private const float ChordDown = 26;
@@ -154,14 +154,14 @@ public sealed class PianoSheet : InstrumentArea
         DrawCharge(pen, art);
         DrawBeats(pen);
         _overlay.DrawAside(pen, SheetArt.Crest * pen.Scale, pen.Y(Bottom), State);
-        DrawPlayLine(pen, art);
+        art.Line.Draw(pen, State);
         _overlay.DrawSmallChords(pen, pen.Y(Top) + ChordDown * pen.Scale, State);
 
         foreach (var note in State.Notes.InSight) _notes!.DrawTail(pen, note, YOf(pen, note));
         for (var staff = 0; staff < art.Clefs.Length; staff++) art.Clefs[staff].Draw(pen, art.ClefX * pen.Scale, YOf(pen, SheetArt.ClefStep(staff)));
         DrawHeads(pen);
         DrawPlayed(pen);
-        _overlay.DrawJudgment(pen, pen.Y(Top) + WordDown * pen.Scale, State);
+        _overlay.DrawJudgment(pen, pen.X(State.Line.VisibleCenter), pen.Y(Top) - WordAbove * pen.Scale, State);
         _overlay.DrawBall(pen, Bottom + Plan.MiddleC, State, Plan.Space / 2);
         if (State.Darkness > 0) DrawDueNotes(pen);
     }
@@ -185,7 +185,9 @@ public sealed class PianoSheet : InstrumentArea
         _paintedFor = look;
         _art?.Dispose();
         var foot = pen.Y(Bottom) / pen.Scale;
-        return _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), PlaceOfLine);
+        _art = new SheetArt(pen.Size.Width / pen.Scale, foot, plan.In(Unit), PlaceOfLine);
+        _art.Line.Prepare(pen.Scale);
+        return _art;
     }
 
     private void ForgetNotes()
@@ -279,19 +281,6 @@ public sealed class PianoSheet : InstrumentArea
         }
         _paint.Color = Look.GroundDeep;
         pen.Canvas.DrawRect(0, foot, pen.Size.Width, pen.Size.Height - foot, _paint);
-    }
-
-    private void DrawPlayLine(in WorldPen pen, SheetArt art)
-    {
-        var alpha = State.Setup.HasTimingLine ? State.PlayLineAlpha : 0;
-        var mood = State.IsPassed ? 1 : 0;
-        art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
-        // The play line flashes on each beat, and most brightly on the first one of a measure.
-        if (State.SinceCrossing > 0 && !State.Setup.IsInstantPause)
-            art.Strips[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha * State.SinceCrossing * (State.CrossedBeat!.isFirstBeatInMeasure ? 1 : .75f));
-        art.Beams[mood].Draw(pen, pen.X(State.Line.VisibleCenter), 0, alpha);
-        _paint.Color = State.MissFlash;
-        if (_paint.Color.Alpha > 0) pen.Canvas.DrawRect(pen.X(State.Line.VisibleCenter) - Look.PlayLineWidth / 2 * pen.Scale, pen.Y(Top), Look.PlayLineWidth * pen.Scale, pen.Y(Bottom) - pen.Y(Top), _paint);
     }
 
     /// <summary>Darkens everything except the notes that the highway waits for.</summary>

@@ -66,8 +66,7 @@ internal sealed class SheetArt : IDisposable
         Backdrop = new Sprite(new SKRect(0, 0, width, foot), PaintBackdrop) { IsOpaque = true };
         Charge = new Sprite(new SKRect(0, 0, width * ChargeWidth, foot - Crest), PaintCharge);
         ChargeCrest = new Sprite(new SKRect(0, -20, width * ChargeWidth, 20), PaintChargeCrest);
-        Strips = [.. ((bool[])[false, true]).Select(isPassed => new Sprite(new SKRect(-Look.PlayLineWidth / 2, 0, Look.PlayLineWidth / 2, foot), canvas => PaintStrip(canvas, lineX, isPassed)))];
-        Beams = [.. ((bool[])[false, true]).Select(isPassed => new Sprite(new SKRect(-60, 0, 60, Crest), canvas => NightStage.PaintBeam(canvas, Crest - 10, Look.PlayLineWidth, isPassed)))];
+        Line = new PlayLineArt(StripAt(lineX), Look.Success.WithAlpha(153));
         Moon = new Sprite(new SKRect(MoonX - HaloRadius, 0, MoonX + HaloRadius, MoonY + MoonRadius), PaintMoon);
         ClefX = lineX - Look.PlayLineWidth / 2 - ClefGap * plan.Space;
         Clefs = [.. StavesOf(plan).Select(staff => new Sprite(new SKRect(-2 * plan.Space, -5 * plan.Space, 2 * plan.Space, 3 * plan.Space), canvas =>
@@ -90,11 +89,7 @@ internal sealed class SheetArt : IDisposable
 
     public Sprite ChargeCrest { get; }
 
-    /// <summary>The strip of the play line, and the one for a passed piece.</summary>
-    public Sprite[] Strips { get; }
-
-    /// <summary>The beams of light on the strips, in the sky.</summary>
-    public Sprite[] Beams { get; }
+    public PlayLineArt Line { get; }
 
     public Sprite[] Clefs { get; }
 
@@ -111,7 +106,8 @@ internal sealed class SheetArt : IDisposable
 
     public void Dispose()
     {
-        foreach (var sprite in (Sprite[])[Backdrop, Moon, Charge, ChargeCrest, .. Strips, .. Beams, .. Clefs]) sprite.Dispose();
+        foreach (var sprite in (Sprite[])[Backdrop, Moon, Charge, ChargeCrest, .. Clefs]) sprite.Dispose();
+        Line.Dispose();
         Sky.Dispose();
     }
 
@@ -262,7 +258,8 @@ internal sealed class SheetArt : IDisposable
     }
 
     /// <summary>The strip starts at the crest of the hill.</summary>
-    private void PaintStrip(SKCanvas canvas, float lineX, bool isPassed)
+    /// <summary>The strip of the play line, which ends at the crest.</summary>
+    private SKPath StripAt(float lineX)
     {
         const float half = Look.PlayLineWidth / 2;
         using var path = new SKPathBuilder();
@@ -270,17 +267,7 @@ internal sealed class SheetArt : IDisposable
         for (var x = -half; x <= half; x += 4) path.LineTo(x, CrestAt(lineX + x));
         path.LineTo(half, CrestAt(lineX + half));
         path.LineTo(half, _foot);
-        using var area = path.Detach();
-        canvas.ClipPath(area, antialias: true);
-        var core = isPassed ? Look.LightCold : Look.PlayLineCore;
-        using var paint = new SKPaint { Color = isPassed ? Look.Success.WithAlpha(153) : Look.PlayLine };
-        canvas.DrawPaint(paint);
-        using var light = SKShader.CreateLinearGradient(new SKPoint(-half, 0), new SKPoint(half, 0), [core.WithAlpha(0), core.WithAlpha(102), core.WithAlpha(0)], [.1f, .5f, .9f], SKShaderTileMode.Clamp);
-        paint.Color = SKColors.Black;
-        paint.Shader = light;
-        canvas.DrawPaint(paint);
-        paint.Shader = null;
-        paint.Color = core;
-        canvas.DrawRect(-2, 0, 4, _foot, paint);
+        path.Close();
+        return path.Detach();
     }
 }

@@ -18,8 +18,8 @@ public sealed class ScreenGuitar : InstrumentArea
     private const float SeenAhead = 1;
     private const float HandAhead = 1.5f;
 
-    /// <summary>How much higher the word in the beam of light is than above a neck with notes, because of the fret numbers.</summary>
-    private const float WordAboveNeck = 15;
+    /// <summary>The distance between the strings and the word in the beam of light.</summary>
+    private const float WordAboveNeck = 56;
 
     private static readonly string[] Frets = [.. Enumerable.Range(0, NeckArt.LastFret + 1).Select(fret => fret.ToString(CultureInfo.InvariantCulture))];
 
@@ -105,7 +105,7 @@ public sealed class ScreenGuitar : InstrumentArea
         _night.DrawFail(pen, MathF.Round(pen.Size.Height * (1 - NeckShare)), State);
         var strum = pen.Size.Width * (NeckArt.Columns + .5f) / (NeckArt.Columns + 1);
         _beam!.Draw(pen, strum, 0);
-        _overlay.DrawJudgment(pen, foot - WordAboveNeck * pen.Scale, State, strum);
+        _overlay.DrawJudgment(pen, strum, foot - WordAboveNeck * pen.Scale, State);
     }
 
     protected override void OnDestroy()
@@ -132,9 +132,15 @@ public sealed class ScreenGuitar : InstrumentArea
     {
         _night.DrawFail(pen, pen.Size.Height, State);
         DrawOnsets(pen);
-        _thread.Color = State.MissFlash;
-        var strum = pen.Size.Width * NeckArt.Columns / (NeckArt.Columns + 1);
-        if (_thread.Color.Alpha > 0) pen.Canvas.DrawRect(strum, pen.Size.Height * NeckArt.HeadShare, pen.Size.Width, pen.Size.Height, _thread);
+        DrawMiss(pen);
+    }
+
+    /// <summary>Colors the strumming area, which is this instrument's play line. Its blue light is painted on top.</summary>
+    private void DrawMiss(in WorldPen pen)
+    {
+        if (State.SinceHiddenMiss <= 0) return;
+        _thread.Color = Look.TimingMiss.WithAlpha((byte)(255 * State.SinceHiddenMiss));
+        pen.Canvas.DrawRect(pen.Size.Width * NeckArt.Columns / (NeckArt.Columns + 1), pen.Size.Height * NeckArt.HeadShare, pen.Size.Width, pen.Size.Height, _thread);
     }
 
     /// <summary>While notes are hidden, threads of light move to the strumming area, and arrive when the notes are due.</summary>
