@@ -71,7 +71,7 @@ public sealed partial class GameController
     /// <summary>Players must not lose a run or an exercise because the microphone is unplugged.</summary>
     private IEnumerator PauseWhenDeaf()
     {
-        yield return Wait.Until(() => PauseMenuCanTogglePause() && _performance!.Listens && (!Screen.Visible || Screen.Notes.HasActiveHits()));
+        yield return Wait.Until(() => PauseMenuCanTogglePause() && _performance!.Listens && !Screen.Notes.RunState.isShowingPrehear);
         if (AudioController.Microphone == MicrophoneState.Missing) _pauseMenu.Pause();
     }
 
