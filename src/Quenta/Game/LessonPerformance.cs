@@ -16,7 +16,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     private const double LongestPage = 300;
 
     private readonly LearnController _lesson = new() { KeyPassedOn = game.AskForPause };
-    private RunSetup _setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
+    private RunSetup _setup = SetupOf(learn);
     private RunRecorder? _recorder;
     private Run? _run;
     private bool _hasSpoken;
@@ -44,18 +44,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         get => _run?.Setup ?? _setup;
         set
         {
-            // Only the options stay for the next pages, not the piece.
-            _setup = _setup with
-            {
-                IsByHeart = value.IsByHeart,
-                IsMastery = value.IsMastery,
-                HasBall = value.HasBall,
-                HasTimingLine = value.HasTimingLine,
-                IsMusicMuted = value.IsMusicMuted,
-                InputDelay = value.InputDelay,
-                OutputDelay = value.OutputDelay,
-            };
-            if (_run is not null) _run.Setup = value;
+            if (_run is null) _setup = value;
+            else _run.Setup = value;
         }
     }
 
@@ -94,8 +84,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public IEnumerator Begin()
     {
         game.EndPause();
-        // Courses may use different names for the same piece, so use this lesson's name while it is open.
-        if (learn.displayName.Length > 0) _setup = _setup.Named(learn.displayName);
         yield return Wait.Until(() => VadSceneManager.GetScene(VadScene.Startup) is null);
         _recorder = new RunRecorder(() => HasEarned);
         _lesson.Delegate = this;
@@ -175,8 +163,9 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void LearnControllerWillShowPage(LearnPage page)
     {
         if (page.learnSlide != _repeated) _repeated = null;
+        // The player may have changed options on the last page.
+        _setup = SetupOf(learn) with { HearsSingleNotes = page.HearsSingleNotes };
         _run = page is LearnGamePage { CompletesItself: false } drill ? NewRun(drill) : null;
-        _setup = _setup with { HearsSingleNotes = page.HearsSingleNotes };
         game.Screen.Visible = _run is not null;
         game.ListenWith(page as ITunerDelegate, page.HearsItself);
     }
@@ -187,7 +176,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         if (_run is null) return;
         _run.Begin();
         game.Screen.Bar.BackPressed = _lesson.WayBack;
-        if (trainer is not null) game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(_run.Setup));
+        game.Screen.Bar.SetPlayInstructionAudio(Instructions.For(_run.Setup));
         if (!_run.Setup.Layout.ForcePrehear) _run.Go();
     }
 
@@ -228,6 +217,13 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
     }
 
+    private static RunSetup SetupOf(Learn learn)
+    {
+        var setup = ChosenRun.Ways() with { Piece = GameInfo.activeAnnotation!, Song = GameInfo.songAnnotation!, Mode = PlayMode.Drill, IsLesson = true, IsInstantPause = learn.isInstantPauseMode };
+        // Courses may use different names for the same piece, so use this lesson's name while it is open.
+        return learn.displayName.Length > 0 ? setup.Named(learn.displayName) : setup;
+    }
+
     private Run NewRun(LearnGamePage page)
     {
         var slide = (LearnSlideGame)page.learnSlide;
@@ -236,7 +232,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         {
             Piece = APIClientSingleton.Instance.GetAnnotationById(slide.annotationId),
             Rules = SongRules.Of(slide.annotationId),
-            HearsSingleNotes = page.HearsSingleNotes,
             // The on-screen guitar shows where to press, so its players start at once, and so does a player who knows the piece.
             Layout = new RunLayout { Repeats = 1, SubFrets = slide.subFrets, ForcePrehear = slide.playPrehear && !_setup.Instrument.IsVirtualGuitar && _repeated is null },
         };
@@ -244,8 +239,6 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         page.Loads = () => !Notes.Prehear.IsReady;
         var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
         game.Screen.Show(run);
-        // As in a song, the metronome replaces missing drums.
-        run.Setup = run.Setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         return run;
     }
 

@@ -129,8 +129,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
         _notesBefore = game.Player.Notes;
-        // With drums, the metronome isn't needed.
-        _run.Setup = setup with { HasMetronome = GameInfo.choice.HasMetronome ?? !Notes.HasDrums };
         game.Screen.Goal.Refresh();
     }
 

@@ -32,7 +32,7 @@ public static class ChosenRun
         IsByEar = choice.Mode == GameMode.PlayByEar,
         IsMastery = choice.IsMastery,
         TargetTempo = choice.TargetTempo,
-        HasMetronome = choice.HasMetronome == true,
+        HasMetronome = choice.HasMetronome,
         HasBall = VadPlayerPrefs.HasBallEnabled(),
         HasTimingLine = VadPlayerPrefs.HasTimingLineEnabled(),
         IsMusicMuted = VadPlayerPrefs.HasMusicMuted(),

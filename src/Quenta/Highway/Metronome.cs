@@ -43,7 +43,7 @@ public sealed class Metronome(HighwayState state) : IDisposable
             state.CrossedAt = FrameTime.Now + delay;
         }
         if (beat.isFirstBeat) OnLoop?.Invoke();
-        isMetronome = canClick && state.Setup.RunsOn && (state.Setup.HasMetronome || (HasDrums && beat.startPosition < 0));
+        isMetronome = canClick && state.Setup.RunsOn && (state.Setup.HasMetronome == true || (HasDrums && beat.startPosition < 0));
         if (!isMetronome) return;
         var (click, volume) = beat.isFirstBeatInMeasure ? (Samples.MetronomeFirst, FirstVolume) : (Samples.Metronome, BeatVolume);
         _clicks.PlayOneShot(click.Clip, volume, delay);

@@ -62,7 +62,8 @@ public sealed record RunSetup
 
     public bool HidesFingers { get; init; }
 
-    public bool HasMetronome { get; init; }
+    /// <summary>Null until the piece is laid out: without drums, it then gets a metronome.</summary>
+    public bool? HasMetronome { get; init; }
 
     /// <summary>Show a ball that hops from note to note.</summary>
     public bool HasBall { get; init; } = true;

@@ -23,7 +23,7 @@ public sealed class GameOptionsPopup : SmallPopup
         Add(new OptionRow(Localized.String("GAME_OPTIONS_SURVIVAL_MODE", "Survival mode"), Localized.String("GAME_OPTIONS_SURVIVAL_MODE_HELP", "Judges your playing more strictly")),
             static setup => setup.IsMastery, static (setup, on) => setup with { IsMastery = on }, static on => GameInfo.Choose(GameInfo.choice with { IsSurvival = on }));
         Add(new OptionRow(Localized.String("GAME_OPTIONS_METRONOME", "Metronome"), Localized.String("GAME_OPTIONS_METRONOME_HELP", "A click on every beat")),
-            static setup => setup.HasMetronome, static (setup, on) => setup with { HasMetronome = on }, static on => GameInfo.Choose(GameInfo.choice with { HasMetronome = on }));
+            static setup => setup.HasMetronome == true, static (setup, on) => setup with { HasMetronome = on }, static on => GameInfo.Choose(GameInfo.choice with { HasMetronome = on }));
         var ball = Add(new OptionRow(Localized.String("GAME_OPTIONS_BALL", "Ball"), Localized.String("GAME_OPTIONS_BALL_HELP", "Hops from note to note")),
             static setup => setup.HasBall, static (setup, on) => setup with { HasBall = on }, VadPlayerPrefs.SetHasBallEnabled);
         Add(new OptionRow(Localized.String("GAME_OPTIONS_TIMING_LINE", "Timing line"), Localized.String("GAME_OPTIONS_TIMING_LINE_HELP", "Shows when to play")),

@@ -99,6 +99,7 @@ internal sealed partial class Run : INotesControllerDelegate
         _notes.RunState.actualGameSpeedPercentage = Tempo.Percentage;
         _notes.UpdateGameSpeed(UnitsPerSecond);
         _notes.LayoutGuitar(setup.Piece.Inline, setup);
+        State.Setup = setup with { HasMetronome = setup.HasMetronome ?? !_notes.HasDrums };
         _duration = Math.Ceiling(_notes.totalDurationSeconds);
         // Without notes, the end can't be reached.
         _lastNote = _notes.noteObjects is [.., var last] ? last.startPosition : float.PositiveInfinity;
