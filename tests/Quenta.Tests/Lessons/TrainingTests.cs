@@ -100,9 +100,16 @@ public class TrainingTests
         pupil.Open(TrainerItem.Of(type));
         Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
-        Assert.True(pupil.Stage.RunUntil(() => notes.GetPrehearSongTime() >= notes.oneIterLength, 20));
-        Assert.True(notes.RunState.isShowingPrehear);
-        Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 1));
+        var heard = 0f;
+        Assert.True(pupil.Stage.RunUntil(IsPlayersTurn, 20));
+        // Not even the first note of the next pass may sound.
+        Assert.InRange(heard, notes.oneIterLength - .2f, notes.oneIterLength - .01f);
+
+        bool IsPlayersTurn()
+        {
+            if (notes.RunState.isShowingPrehear) heard = Math.Max(heard, notes.GetPrehearSongTime());
+            return notes.HasActiveHits();
+        }
     }
 
     [Fact]
@@ -484,10 +491,8 @@ public class TrainingTests
         var notes = pupil.Stage.Stage.Find<NotesController>()!;
         pupil.Stage.Run(2);
         Assert.True(notes.RunState.isShowingPrehear);
-        var heard = 0f;
         // A player who looks for the notes by ear may take as long as needed.
-        Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(IsPlayersTurn, 20));
-        Assert.True(heard >= notes.oneIterLength, $"{heard:0.0} of {notes.oneIterLength:0.0} seconds were heard.");
+        Assert.Equal(goesOnByItself, pupil.Stage.RunUntil(() => notes.HasActiveHits(), 20));
         if (!goesOnByItself) pupil.Stage.Click("Go");
         Assert.True(pupil.Stage.RunUntil(() => notes.HasActiveHits(), 2));
         pupil.Stage.Run(1);
@@ -496,12 +501,6 @@ public class TrainingTests
         Assert.True(pupil.Stage.RunUntil(() => notes.RunState.isShowingPrehear, 2));
         pupil.Stage.Run(3);
         Assert.True(notes.RunState.isShowingPrehear);
-
-        bool IsPlayersTurn()
-        {
-            if (notes.RunState.isShowingPrehear) heard = Math.Max(heard, notes.GetPrehearSongTime());
-            return notes.HasActiveHits();
-        }
     }
 
     [Theory]

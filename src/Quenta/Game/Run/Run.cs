@@ -70,6 +70,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Below this opacity, notes can't be read.</summary>
     private const float Faded = .1f;
 
+    /// <summary>Hiding the jump back takes this long. Without it, the next pass would start to sound.</summary>
+    private const double TimeToTurn = .25;
+
     private readonly NotesController _notes;
     private readonly WaitingCamera? _waiting;
     private readonly WaitingHelp? _help;
@@ -205,7 +208,7 @@ internal sealed partial class Run : INotesControllerDelegate
     public double Duration => double.IsNaN(_startedAt) ? 0 : VadGameTime.TimeWithoutPause() - _startedAt;
 
     /// <summary>The player has listened to the whole piece, and hasn't played since.</summary>
-    public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage;
+    public bool WasHeard => Phase == RunPhase.Listening && VadGameTime.TimeWithoutPause() - _listensFrom > _notes.oneIterLength * 100 / Tempo.Percentage - TimeToTurn;
 
     /// <summary>Seconds left to find the notes by ear; none when the notes are visible.</summary>
     public int? SecondsToFind => Setup.IsByEar && !State.isRetired && Phase is RunPhase.Listening or RunPhase.Playing ? (int)Math.Ceiling(_ear.Left) : null;
