@@ -503,6 +503,26 @@ public class TrainingTests
         Assert.True(notes.RunState.isShowingPrehear);
     }
 
+    /// <summary>The note itself stays hidden.</summary>
+    [Theory]
+    [InlineData(Instrument.Guitar, false)]
+    [InlineData(Instrument.Guitar, true)]
+    [InlineData(Instrument.Piano, false)]
+    [InlineData(Instrument.Piano, true)]
+    public void A_note_missed_by_ear_turns_the_play_line_red(Instrument instrument, bool isVirtual)
+    {
+        using var pupil = new Pupil(instrument, isVirtual);
+        VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.MelodyRiff), mode: GameMode.PlayByEar);
+        var notes = pupil.Stage.Stage.Find<NotesController>()!;
+        pupil.Stage.Run(2);
+        pupil.Stage.Click("Go");
+        using var before = pupil.Stage.Render();
+        Assert.True(pupil.Stage.RunUntil(() => notes.State.Notes.All.ToArray().Any(static note => note.state == NoteView.NoteState.Miss), 20));
+        using var after = pupil.Stage.Render();
+        Assert.InRange(after.Pixels.Zip(before.Pixels).Count(static pixel => pixel.First.Red > pixel.Second.Red + 50), 15000, 100000);
+    }
+
     [Theory]
     [InlineData(GameMode.Memory)]
     [InlineData(GameMode.PlayByEar)]
