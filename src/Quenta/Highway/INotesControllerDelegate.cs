@@ -8,7 +8,7 @@ public interface INotesControllerDelegate
     /// <summary>A note was hit, and its timing is final. <paramref name="isRealHit"/> is true unless the game itself makes this call.</summary>
     void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit);
 
-    /// <summary>Called before <see cref="NotesControllerNoteGotPlayed"/> if the note was missed or played wrong first.</summary>
+    /// <summary>The highway waits for a note, and the player has struck another one. Called as long as that rings, but never for the first note.</summary>
     void NotesControllerNoteGotPlayedWrong(NoteObject noteObject);
 
     void NotesControllerNoteGotMissed(NoteObject noteObject);

@@ -125,8 +125,7 @@ public sealed class NoteJudge(HighwayState state)
                 return;
             }
             if (offset > 0 || _event is not [{ state: NoteView.NoteState.Normal } due] || Setup is not { IsInstantPause: true, Instrument.Kind: Instrument.Piano }) continue;
-            due.DidPlayWrongNote(IsFirst(due));
-            OnWrongNote?.Invoke(pitch);
+            ReportWrong(due, pitch);
         }
     }
 
@@ -143,7 +142,6 @@ public sealed class NoteJudge(HighwayState state)
             }
             _playing.RemoveAt(i);
             RememberPitch(note.noteObject.pitchNumber);
-            if (note.hasMissed && !IsFirst(note)) Delegate?.NotesControllerNoteGotPlayedWrong(note.noteObject);
             Delegate?.NotesControllerNoteGotPlayed(note.noteObject, note.timing, isRealHit: true);
         }
         if (canMiss) MarkMisses();
@@ -227,8 +225,15 @@ public sealed class NoteJudge(HighwayState state)
         if (_wrong < 0 || (_wrong == _lastPitch && FrameTime.Now - _lastPitchTime < WrongNotePause)) return;
         var i = _wrong - DetectionOutput.LowestPitch;
         if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteRings || _pitch.Windows < WrongNoteHeld || !_pitch.Is(i)) return;
-        note.DidPlayWrongNote(IsFirst(note));
-        OnWrongNote?.Invoke(_wrong);
+        ReportWrong(note, _wrong);
+    }
+
+    private void ReportWrong(NoteView due, int pitch)
+    {
+        var isFirst = IsFirst(due);
+        due.DidPlayWrongNote(isFirst);
+        if (!isFirst) Delegate?.NotesControllerNoteGotPlayedWrong(due.noteObject);
+        OnWrongNote?.Invoke(pitch);
     }
 
     /// <summary>Reports a wrong key while the highway waits. It isn't sure enough to count against the player.</summary>

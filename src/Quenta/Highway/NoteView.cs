@@ -30,9 +30,6 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     /// <summary>The note was missed, or played wrong or late, before it was hit.</summary>
     public bool hasMissed { get; private set; }
 
-    /// <summary>The player struck another note in its place.</summary>
-    public bool WasWrong { get; private set; }
-
     /// <summary>The highway waits for this note, so it isn't darkened.</summary>
     public bool isBroughtToFront { get; set; }
 
@@ -61,7 +58,7 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
     {
         state = NoteState.Normal;
         timing = NotePlayedTiming.None;
-        hasMissed = WasWrong = isBroughtToFront = _isFinal = false;
+        hasMissed = isBroughtToFront = _isFinal = false;
         ShowsHitAt = MissedAt = FlashedAt = double.PositiveInfinity;
     }
 
@@ -91,7 +88,7 @@ public sealed class NoteView(NoteObject noteObject) : IHighwayObject
         MissedAt = animate ? FrameTime.Now : double.NegativeInfinity;
     }
 
-    public void DidPlayWrongNote(bool isFirstNote) => hasMissed = WasWrong = !isFirstNote;
+    public void DidPlayWrongNote(bool isFirstNote) => hasMissed = !isFirstNote;
 
     /// <summary>The highway plays the note at this frame time.</summary>
     public void Flash(double at) => FlashedAt = at;

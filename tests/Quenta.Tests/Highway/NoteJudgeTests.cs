@@ -402,7 +402,7 @@ public sealed class NoteJudgeTests : IDisposable
     }
 
     [Fact]
-    public void Reports_a_hit_that_needed_help()
+    public void A_hit_that_needed_help_is_late_but_not_wrong()
     {
         _state.RunState.isLateWithInstantPauseMode = true;
         Lay((.5f, 60), (.5f, 67), (.7f, 62));
@@ -410,7 +410,8 @@ public sealed class NoteJudgeTests : IDisposable
         Hear([62]);
         MoveLine(3);
         // The first note on the highway is forgiven, and so is the rest of its chord.
-        Assert.Equal(1, _game.PlayedWrong);
+        Assert.Equal([false, false, true], _state.Notes.All.ToArray().Select(note => note.hasMissed));
+        Assert.Equal(0, _game.PlayedWrong);
         Assert.Equal(3, _game.Timings.Count);
     }
 

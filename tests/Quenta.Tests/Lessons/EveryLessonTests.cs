@@ -57,7 +57,7 @@ public class EveryLessonTests
     [Fact]
     public void Repeats_a_drill_once_after_a_wrong_note_unless_the_player_goes_back()
     {
-        using var pupil = new Pupil();
+        using var pupil = new Pupil(Instrument.Piano);
         FrameTasks.Start(DirectPlay.Open("HJChallengeForLearnStringsAndFrets"));
         var highway = pupil.Stage.Stage;
         PlayAllButOne();
@@ -84,7 +84,12 @@ public class EveryLessonTests
 
         void PlayAllButOne() => Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && Notes().Count(note => note.state == NoteView.NoteState.Normal) == 1, 60));
 
-        void Slip() => Notes()[^1].DidPlayWrongNote(isFirstNote: false);
+        void Slip()
+        {
+            // The last note must arrive first.
+            pupil.Stage.Run(1);
+            highway.Find<NotesController>()!.HandleVirtualGuitar(Notes()[^1].noteObject.pitchNumber - 39);
+        }
 
         void Hesitate() => pupil.Stage.Run(6);
 

@@ -30,9 +30,7 @@ internal sealed partial class Run
         JudgeCharge();
     }
 
-    public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject)
-    {
-    }
+    public void NotesControllerNoteGotPlayedWrong(NoteObject noteObject) => HasStumbled = true;
 
     /// <summary>Reminds the player more and more to press Go, and gives advice to players who repeat a riff without progress.</summary>
     public void NotesControllerDidLoop()

@@ -190,7 +190,7 @@ internal sealed partial class Run : INotesControllerDelegate
     public bool HasHit { get; private set; }
 
     /// <summary>While the highway waited, the player hit a wrong note. The first note or chord is forgiven, and so is taking time.</summary>
-    public bool HasStumbled => _notes.State.Notes.All.ToArray().Any(static note => note.WasWrong);
+    public bool HasStumbled { get; private set; }
 
     /// <summary>The player has failed this song or started over before. Leaving it in the middle then earns XP, too.</summary>
     public bool IsRetry { get; init; }
