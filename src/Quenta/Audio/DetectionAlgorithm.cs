@@ -18,6 +18,7 @@ public sealed class DetectionAlgorithm
     private readonly NoteStrikes _strikes = new();
     private readonly NoteAttacks _attacks;
     private readonly NewSound _new = new();
+    private readonly SteadyPitch _steady = new();
     private readonly VolumeOnset _onset = new();
     private readonly StrokeOnset _strokes = new();
     private readonly OwnSoundFloor _floor = new();
@@ -73,6 +74,7 @@ public sealed class DetectionAlgorithm
         DecideNotes(strongest, (int)MathF.Round((float)fundamental));
         _attacks.Hear(spectrum, _noteStrengths, _strikes);
         _new.Hear(spectrum);
+        _steady.Hear(fundamental);
         _onset.Hear(data);
         FindPeaks(threshold);
 
@@ -98,6 +100,7 @@ public sealed class DetectionAlgorithm
             noteRingings = _strikes.Ringing,
             noteRingingsCount = _ringingCounts,
             fundamentalNote = fundamental,
+            steadyWindows = _steady.Windows,
             threshold = threshold,
             strikeEventIndex = _onset.Index,
             duration = Stopwatch.GetElapsedTime(start).TotalMilliseconds,

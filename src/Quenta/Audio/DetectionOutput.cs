@@ -75,6 +75,9 @@ public struct DetectionOutput
     /// <summary>The strongest note with its fraction, as pitch - 26; -1 if there is none.</summary>
     public double fundamentalNote;
 
+    /// <summary>The number of windows in which the strongest note has kept its exact pitch. That of a voice changes all the time.</summary>
+    public int steadyWindows;
+
     /// <summary>The minimum for all notes, from which <see cref="thresholds"/> are calculated.</summary>
     public double threshold;
 

@@ -1,6 +1,6 @@
 namespace Quenta.Audio;
 
-/// <summary>Follows the strongest pitch. A string or a key keeps it, but a voice glides.</summary>
+/// <summary>Counts how long the strongest pitch stays the same. A string or a key keeps it, but a voice glides.</summary>
 internal sealed class SteadyPitch
 {
     /// <summary>In half steps.</summary>
@@ -13,15 +13,11 @@ internal sealed class SteadyPitch
     /// <summary>The number of windows in a row with the current pitch.</summary>
     public int Windows { get; private set; }
 
-    /// <param name="pitch">That of the newest window, as in <see cref="DetectionOutput.fundamentalNote"/>; negative if there is none.</param>
+    /// <param name="pitch">That of the newest window; negative if there is none.</param>
     public void Hear(double pitch)
     {
         var goesOn = pitch >= 0 && Math.Abs(pitch - _pitch) < Reach;
         Windows = goesOn ? Windows + 1 : 1;
         _pitch = goesOn ? _pitch + (pitch - _pitch) / Math.Min(Windows, Smoothed) : pitch;
     }
-
-    /// <summary>Whether this is the current pitch.</summary>
-    /// <param name="note">The index of a note in the detector's results.</param>
-    public bool Is(int note) => Math.Abs(_pitch - note) < .5;
 }

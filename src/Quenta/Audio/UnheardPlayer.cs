@@ -28,7 +28,6 @@ public sealed class UnheardPlayer
     private bool _wasHeard;
     private double _silence;
 
-    private readonly SteadyPitch _pitch = new();
     private int _sinceNew = int.MaxValue;
     private bool _isStruck;
 
@@ -51,11 +50,10 @@ public sealed class UnheardPlayer
     public void Hear(in DetectionOutput heard)
     {
         _sinceNew = !_isTurn ? int.MaxValue : heard.newShare >= LeastNew ? 0 : Math.Min(_sinceNew, int.MaxValue - 1) + 1;
-        _pitch.Hear(_isTurn ? heard.fundamentalNote : -1);
-        _isStruck = (_pitch.Windows > 1 && _isStruck) || (_pitch.Windows <= Swelling && _sinceNew <= Swelling);
+        _isStruck = _isTurn && ((heard.steadyWindows > 1 && _isStruck) || (heard.steadyWindows <= Swelling && _sinceNew <= Swelling));
         if (!_isStruck) return;
-        if (_pitch.Windows == HeldBriefly) Notes++;
-        if (_pitch.Windows == Held) Trust();
+        if (heard.steadyWindows == HeldBriefly) Notes++;
+        if (heard.steadyWindows == Held) Trust();
     }
 
     /// <summary>The player has played something that counted, however soft or short it was.</summary>

@@ -16,7 +16,6 @@ public sealed class NoteJudge(HighwayState state)
     private const int EventsAhead = 4;
     private const double ChordMemory = 1;
     private const double WrongNotePause = 3;
-    private const int WrongNoteRings = 7;
     private const double WrongNoteLoudness = 1.5;
 
     /// <summary>A wrong string keeps its pitch for this many windows. A voice in the room glides.</summary>
@@ -25,7 +24,6 @@ public sealed class NoteJudge(HighwayState state)
     private readonly NoteFinder _finder = new(state);
     private readonly StrokeJudge _strokes = new(state);
     private readonly TuningWatch _tuning = new();
-    private readonly SteadyPitch _pitch = new();
     private readonly List<NoteView> _event = [];
     private readonly List<NoteView> _playing = [];
 
@@ -98,7 +96,6 @@ public sealed class NoteJudge(HighwayState state)
     {
         CheckTuning(heard);
         _strokes.Hear(heard);
-        _pitch.Hear(heard.fundamentalNote);
         for (var offset = 0; offset < (Setup.RunsOn ? EventsAhead : 1); offset++)
         {
             _finder.FindClosest(_event, withinLine: Setup.IsRiff || state.RunState.isMoving, offset);
@@ -224,7 +221,7 @@ public sealed class NoteJudge(HighwayState state)
         _wrong = _strokes.FindWrongNote(heard, note) ?? _wrong;
         if (_wrong < 0 || (_wrong == _lastPitch && FrameTime.Now - _lastPitchTime < WrongNotePause)) return;
         var i = _wrong - DetectionOutput.LowestPitch;
-        if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteRings || _pitch.Windows < WrongNoteHeld || !_pitch.Is(i)) return;
+        if (heard.noteMaxes[i] <= WrongNoteLoudness * heard.thresholds[i] || heard.noteRingingsCount[i] < WrongNoteHeld || heard.steadyWindows < WrongNoteHeld) return;
         ReportWrong(note, _wrong);
     }
 
