@@ -45,11 +45,13 @@ internal static class DrillSurvey
     private static readonly string[] Parts = ["guitar", "piano", "hands"];
 
     /// <param name="fonts">Sound fonts. Each one plays every drill.</param>
+    /// <param name="talks">Recordings of people who talk while the drill waits.</param>
     /// <param name="parts">The names of the parts to measure; empty for all.</param>
-    public static void Print(SoundFont[] fonts, string[] parts)
+    public static void Print(SoundFont[] fonts, AudioClip[] talks, string[] parts)
     {
         APIClientSingleton.Instance.SetData(Catalogue.Read());
         Console.WriteLine($"{"",-42}{"right",8}{"counted",10}{"shown",10}{"wrong",12}{"counted",10}{"shown",10}");
+        var voices = talks.Select(talk => talk.ToMono(AudioController.sampleRate)).ToArray();
         foreach (var part in Parts.Where(part => parts.Length == 0 || parts.Contains(part)))
         {
             var areHands = part == "hands";
@@ -66,6 +68,9 @@ internal static class DrillSurvey
             }).ToArray();
             foreach (var group in tallies.GroupBy(each => each.Instrument)) Print("  " + group.Key, group.Select(each => each.Tally));
             Print($"{part}: {drills.Length} drills", tallies.Select(each => each.Tally));
+            if (voices.Length == 0) continue;
+            var shown = voices.Index().AsParallel().Sum(voice => Overhear(drills[voice.Index % drills.Length], voice.Item, areHands, voice.Index));
+            Console.WriteLine($"  somebody talks: {shown} wrong notes shown in {voices.Sum(voice => voice.Length) / 60.0 / AudioController.sampleRate:0.0} minutes");
         }
     }
 
@@ -140,7 +145,8 @@ internal static class DrillSurvey
         pitchNumber = note.pitchNumber + steps,
     };
 
-    private static void Judge(MusicSheet drill, List<Stroke> plan, List<DetectionOutput> windows, bool areHands, Tally tally) => Referee.Alone(headless =>
+    /// <summary>The drill in front of the player, at its first note.</summary>
+    private static (HighwayState State, NoteView[][] Strokes) Lay(MusicSheet drill, bool areHands)
     {
         var state = new HighwayState();
         state.RunState.Setup = new RunSetup
@@ -154,6 +160,36 @@ internal static class DrillSurvey
         state.Notes.Fill(strokes.SelectMany(stroke => stroke));
         state.Line.Speed = Referee.UnitsPerSecond;
         state.Line.Camera = strokes[0][0].startPosition - PlayLine.Width / 2;
+        return (state, strokes);
+    }
+
+    /// <summary>How many wrong notes a drill shows while it waits for one of its notes, and somebody only talks.</summary>
+    private static int Overhear(MusicSheet drill, float[] voice, bool areHands, int seed)
+    {
+        var shown = 0;
+        var windows = Hearing.Windows(Room.All[seed % Room.All.Length].Record(voice, seed), hearsSingleNotes: !areHands);
+        Referee.Alone(headless =>
+        {
+            var (state, strokes) = Lay(drill, areHands);
+            var due = strokes[seed % strokes.Length];
+            state.Line.Camera = due[0].startPosition - PlayLine.Width / 2;
+            state.LookAt(state.Line.Camera - Sight, state.Line.Camera + Sight);
+            state.RunState.isMoving = false;
+            var last = double.NegativeInfinity;
+            var judge = new NoteJudge(state) { OnWrongNote = _ => (shown, last) = (FrameTime.Now > last + Corrects ? shown + 1 : shown, FrameTime.Now) };
+            foreach (var heard in windows)
+            {
+                judge.Hear(heard);
+                foreach (var note in due) note.Reset();
+                headless.Step(Step);
+            }
+        });
+        return shown;
+    }
+
+    private static void Judge(MusicSheet drill, List<Stroke> plan, List<DetectionOutput> windows, bool areHands, Tally tally) => Referee.Alone(headless =>
+    {
+        var (state, strokes) = Lay(drill, areHands);
         var now = plan[0];
         var (isShown, isPassed) = (false, false);
         var judge = new NoteJudge(state) { Speed = Referee.UnitsPerSecond, OnWrongNote = pitch => isShown |= !now.IsWrong || now.Played.Any(note => note.pitchNumber == pitch) };

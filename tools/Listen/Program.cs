@@ -14,7 +14,7 @@ const string usage = """
       --game FONT... [TALK...] [guitar] [chords] [power] [piano] [octaves]
                                how much counts in the game of what was played, of what was left out, and of what
                                was something else; recordings of people who talk may join in
-      --drill FONT... [guitar] [piano] [hands]
+      --drill FONT... [TALK...] [guitar] [piano] [hands]
                                how often a drill that waits shows a wrong note, when there was one and when there was none
       --lesson [FONT...] [TALK...] [notes] [chords] [power] [ROW...]
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
@@ -50,7 +50,7 @@ try
             GameSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
             return 0;
         case ["--drill", .. var words]:
-            DrillSurvey.Print(Fonts(words), [.. words.Where(word => !File.Exists(word))]);
+            DrillSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
             return 0;
         case ["--lesson", .. var words]:
             LessonSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
