@@ -25,9 +25,8 @@ public sealed class LearnImprovisePage : LearnPage
     private readonly ChordRow? _chords;
 
     /// <summary>The times when the band changes the chord, and the index of the new one.</summary>
-    private readonly IReadOnlyList<(float Second, int Chord)> _changes = [];
-    private int _chord = -1;
-    private int _next;
+    private readonly List<(float Second, int Chord)> _changes = [];
+    private int _change;
 
     /// <summary>Pitches that the player has just played.</summary>
     private readonly HashSet<int> _heard = [];
@@ -56,7 +55,7 @@ public sealed class LearnImprovisePage : LearnPage
         // A progression is named after its chords.
         (title as LessonTitle)?.Say(slide.title.Length > 0 ? slide.title : string.Join(" – ", chords.Select(chord => chord.text)));
         Children = [new Stars(60, 90, 220), _neck, title, _band];
-        Show(0, _changes.ElementAtOrDefault(1).Chord);
+        Show(change: 0);
     }
 
     public override bool IsCheered => false;
@@ -107,10 +106,10 @@ public sealed class LearnImprovisePage : LearnPage
             _heard.Clear();
             ShowNotes();
         }
-        if (_chords is null || !_band.isPlayingMidiPrehear) return;
+        if (_changes.Count == 0 || !_band.isPlayingMidiPrehear) return;
         var time = _band.GetSongTime();
-        var past = _changes.Count(change => change.Second <= time);
-        if (_changes.Count > 0) Show(_changes[Math.Max(0, past - 1)].Chord, _changes[Math.Max(1, past) % _changes.Count].Chord);
+        var change = Math.Max(0, _changes.FindLastIndex(change => change.Second <= time));
+        if (change != _change) Show(change);
     }
 
     private void Accompany()
@@ -141,31 +140,36 @@ public sealed class LearnImprovisePage : LearnPage
         return changes;
     }
 
-    private void Show(int chord, int next)
+    private void Show(int change)
     {
-        if ((chord, next) == (_chord, _next) || _sheet.Steps.Count == 0) return;
-        (_chord, _next) = (chord, next);
-        _chords?.MoveTo(chord);
+        _change = change;
+        if (_changes.Count > 0) _chords?.MoveTo(_changes[change].Chord);
         ShowNotes();
     }
 
     private void ShowNotes()
     {
         if (_sheet.Steps.Count == 0) return;
-        var picture = _chords is null ? new NeckPicture { Marks = [.. NotesWithin()] } : NeckPictures.Of(_sheet.Steps, _sheet.Steps[_chord], null, _slide.guitarConfig, hasHand: true);
-        if (_chords is not null) picture = picture with { Marks = [.. NextFingers(picture.Marks), .. picture.Marks] };
+        var picture = _chords is null ? new NeckPicture { Marks = [.. NotesWithin()] } : ChordsAt(_change);
         if (_heard.Count > 0) picture = picture with { Marks = [.. WithHeard(picture.Marks)] };
         _neck.Show(picture);
     }
 
-    /// <summary>Where the fingers go for the next chord, so that the player can change in time. Empty if not both chords fit on the page.</summary>
-    private IEnumerable<NeckMark> NextFingers(IReadOnlyList<NeckMark> now)
+    /// <summary>
+    /// The chord of the band, and where the fingers go for the next one, so that the player can change in time. If they don't fit on the
+    /// page together, only the first.
+    /// </summary>
+    private NeckPicture ChordsAt(int change)
     {
-        var held = now.Where(mark => mark.Fret > 0).Select(mark => (mark.String, mark.Fret)).ToList();
-        var next = _sheet.Steps[_next].Notes.Where(note => note.fret > 0).Select(note => (note.stringNumber, note.fret)).Except(held).ToList();
-        var frets = held.Concat(next).Select(place => place.Item2).DefaultIfEmpty().ToList();
-        return frets.Max() - frets.Min() > WidestChange ? [] : next.Select(place => new NeckMark(place.Item1, place.Item2, "", MarkLook.Part));
+        PlayStep now = ChordOf(change), next = ChordOf(change + 1);
+        var picture = NeckPictures.Of(_sheet.Steps, now, null, _slide.guitarConfig, hasHand: true);
+        var frets = now.Notes.Concat(next.Notes).Select(note => note.fret).Where(fret => fret > 0).DefaultIfEmpty().ToList();
+        if (frets.Max() - frets.Min() > WidestChange) return picture;
+        var fingers = next.Notes.Where(note => note.fret > 0 && !now.Notes.Any(held => (held.stringNumber, held.fret) == (note.stringNumber, note.fret)));
+        return picture with { Marks = [.. fingers.Select(note => new NeckMark(note.stringNumber, note.fret, "", MarkLook.Part)), .. picture.Marks] };
     }
+
+    private PlayStep ChordOf(int change) => _sheet.Steps[_changes.Count == 0 ? 0 : _changes[change % _changes.Count].Chord];
 
     /// <summary>Highlights the notes that were just played; in a melody, also those that weren't suggested.</summary>
     private IEnumerable<NeckMark> WithHeard(IReadOnlyList<NeckMark> marks)
