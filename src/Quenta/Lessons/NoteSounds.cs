@@ -7,8 +7,11 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 {
     private const double Length = 1.2;
 
+    private const float ClickVolume = .3f;
+
     private readonly AudioSource _source = new();
     private readonly Dictionary<int, AudioClip?> _notes = [];
+    private AudioClip? _click;
 
     /// <summary>Seconds between two strings of a chord.</summary>
     public const float Strum = .03f;
@@ -18,7 +21,8 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 
     public void Play(int pitch, float volume = 1, double delay = 0) => _source.PlayOneShot(Clip(pitch), volume, delay);
 
-    public void Play(AudioClip? clip, float volume) => _source.PlayOneShot(clip, volume);
+    /// <summary>Confirms a note. The click is higher than any note, so the microphone can go on listening.</summary>
+    public void Click() => _source.PlayOneShot(_click ??= Sounds.Read("sounds/metronome.ogg"), ClickVolume);
 
     public void Dispose() => _source.Dispose();
 

@@ -275,6 +275,28 @@ public class StepWalkTests
         Assert.InRange(answers[1], second, second + .4);
     }
 
+    /// <summary>Loudspeakers beside the microphone can make the click as loud as the guitar, and wireless ones delay it.</summary>
+    [Theory]
+    [InlineData(55, 55, .03)]
+    [InlineData(55, 55, .25)]
+    [InlineData(64, 57, .03)]
+    [InlineData(64, 57, .25)]
+    public void The_click_after_a_right_note_is_neither_the_next_note_nor_a_wrong_one(int pitch, int next, double delay)
+    {
+        var walk = new NotesMemoryWalk(pitch == next ? Notes(pitch) : Notes(pitch, next), new Random(1));
+        var sound = GuitarSound.Record([(.5, [pitch])], ring: 3);
+        var wrong = 0;
+
+        Hearing.Play(sound, (now, heard) =>
+        {
+            if (walk.Hear(heard, now))
+                for (var i = 0; i < .03 * AudioController.sampleRate; i++) sound[(int)((now + delay) * AudioController.sampleRate) + i] += .3f * MathF.Sin(MathF.Tau * 2900 * i / AudioController.sampleRate);
+            if (walk.HasHeardOther) wrong++;
+        });
+
+        Assert.Equal((1, 0), (walk.Count, wrong));
+    }
+
     /// <summary>A continuous tune also contains the right note.</summary>
     [Theory]
     [InlineData(new[] { 55, 57, 59, 60, 64, 55, 57, 59 }, false)]

@@ -26,11 +26,6 @@ public class LearnInteractivePage : LearnPage
     /// <summary>Sounds from the time before the page appeared don't count.</summary>
     private const double TimeToArrive = .5;
 
-    private const float TickVolume = .6f;
-
-    /// <summary>Until the microphone no longer hears the tick.</summary>
-    private const double TimeOfTick = .25;
-
     /// <summary>The place of advice about a chord: between the title and the pick.</summary>
     private const float AdviceAbovePick = 100;
 
@@ -43,9 +38,6 @@ public class LearnInteractivePage : LearnPage
     private readonly ChordRow? _row;
     private readonly EarQuestion _question = new() { Active = false };
     private readonly LessonAdvice _advice = new();
-
-    /// <summary>Confirms each note and chord of a trainer, because the player looks at the guitar. A scale is confirmed by the next note.</summary>
-    private readonly AudioClip? _tick;
     private PlayStep? _heard;
     private NeckMark? _wrong;
     private bool _isAsking;
@@ -58,8 +50,6 @@ public class LearnInteractivePage : LearnPage
         _slide = slide;
         _kind = slide.overrideLearnType;
         _sounds = Own(new NoteSounds());
-        // On the on-screen guitar, a chord is played note by note.
-        if (_kind is LearnType.NotesMemoryTraining or LearnType.EarTraining || (_kind is LearnType.ChordsTraining && !GameInfo.isVirtualGuitarMode)) _tick = Sounds.Read("sounds/effects/tick.ogg");
         var sheet = StepReader.Read(slide.guitarConfig, _kind, GameInfo.isVirtualGuitarMode);
         if (sheet.Steps.Count > 0) _walk = WalkOf(sheet);
         else VadLogger.LogError("There is nothing to play in " + slide.guitarConfig.notesAnnotationId);
@@ -183,16 +173,10 @@ public class LearnInteractivePage : LearnPage
             Pass();
             return;
         }
-        Confirm();
         _fading = StartTask(ForgetHeard());
         if (_walk is EarWalk { IsNewRound: true }) Hear();
-    }
-
-    private void Confirm()
-    {
-        if (_tick is null) return;
-        _sounds.Play(_tick, TickVolume);
-        if (!GameInfo.isVirtualInstrument) _walk!.BeDeafUntil(FrameTime.Now + TimeOfTick);
+        // The player looks at the guitar. A scale needs no clicks, because the notes follow quickly, and a chord on the screen is played note by note.
+        else if (_walk is SearchWalk or ChordWalk { Sheet.IsOnScreen: false }) _sounds.Click();
     }
 
     private void AdviseOnTime() =>

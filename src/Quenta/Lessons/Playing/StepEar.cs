@@ -27,6 +27,9 @@ internal sealed class StepEar(double ringTime)
     /// <summary>Seconds after a stroke until it counts as something else than the current step.</summary>
     private const double Patience = .8;
 
+    /// <summary>Seconds after a right note in which a stroke can't be a wrong one: it may be the click that confirms the note.</summary>
+    private const double TimeOfClick = .4;
+
     /// <summary>A note must ring for this many windows to be told from a noise.</summary>
     private const int LeastRinging = 5;
 
@@ -48,6 +51,7 @@ internal sealed class StepEar(double ringTime)
     private double? _struckAt;
     private int _chordWindows;
     private double _judgedAt = double.PositiveInfinity;
+    private double _rightAt = double.NegativeInfinity;
     private int? _ringing;
 
     /// <summary>How much of the step was played, from 0 to 1.</summary>
@@ -78,6 +82,7 @@ internal sealed class StepEar(double ringTime)
     /// <summary>The step was played, so what follows is probably the player, too.</summary>
     public void GoOn()
     {
+        _rightAt = _now;
         _bustle.Trusts();
         Forget();
     }
@@ -133,7 +138,7 @@ internal sealed class StepEar(double ringTime)
 
     private bool IsLeftOver(double now)
     {
-        if (_bustle.IsStruck) _judgedAt = now + Patience;
+        if (_bustle.IsStruck && now - _rightAt > TimeOfClick) _judgedAt = now + Patience;
         if (now < _judgedAt) return false;
         _judgedAt = double.PositiveInfinity;
         return _bustle is { IsMeant: true, IsOn: false };
