@@ -20,6 +20,7 @@ const string usage = """
                                how surely and quickly a lesson answers the right note or chord, and what else it takes
                                for it; who talks talks on television too; a row's name asks
                                for that row alone
+      --trainer FONT...        whether the click after a right note costs the player the next one
       --learn FILE FONT...
                                writes how the game judges a pianist's hands, learned from pieces on these fonts
       --score FONT FILE...     how much counts of MusicXML files that a pianist plays right
@@ -54,6 +55,9 @@ try
             return 0;
         case ["--lesson", .. var words]:
             LessonSurvey.Print(Fonts(words), Talks(words), [.. words.Where(word => !File.Exists(word))]);
+            return 0;
+        case ["--trainer", .. var words]:
+            TrainerSurvey.Print(Fonts(words));
             return 0;
         case ["--learn", var file, .. var words]:
             VoterTraining.Write(file, HandExamples.Collect(Fonts(words)));
