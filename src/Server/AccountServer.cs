@@ -4,6 +4,7 @@ using System.Text.Json.Serialization.Metadata;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Authentication;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Diagnostics;
 using Microsoft.AspNetCore.Mvc;
 using Quenta.Server.Accounts;
 using Quenta.Server.Data;
@@ -18,6 +19,9 @@ public static class AccountServer
 {
     /// <summary>A program sends one request after the other, and a player has few machines. More would only take memory from others.</summary>
     private static readonly ConcurrencyLimiterOptions OfOnePlayer = new() { PermitLimit = 4, QueueLimit = 100 };
+
+    /// <summary>The log gets the same kind of fault only so often.</summary>
+    private static readonly FixedWindowRateLimiterOptions OfOneFault = new() { PermitLimit = 10, Window = TimeSpan.FromHours(1) };
 
     /// <summary>Without a mail server, emails are printed to <paramref name="printer"/>, or to the console if it is null.</summary>
     public static WebApplication Build(string[] args, TextWriter? printer = null)
@@ -67,14 +71,23 @@ public static class AccountServer
         {
             if (settings.PublicUrl.Length == 0) settings.PublicUrl = app.Urls.First().TrimEnd('/');
         });
-        // Otherwise, strangers could fill the disk with a fault that they can cause.
-        var logged = new FixedWindowRateLimiter(new FixedWindowRateLimiterOptions { PermitLimit = 100, Window = TimeSpan.FromHours(1) });
+        // A stranger who finds a way to cause a fault must not fill the disk with it. Each kind counts on its own, so that it hides no others.
+        var logged = PartitionedRateLimiter.Create<ExceptionHandlerSuppressDiagnosticsContext, object>(fault => RateLimitPartition.GetFixedWindowLimiter<object>(
+            (fault.Exception.GetType(), fault.HttpContext.Features.Get<IExceptionHandlerFeature>()?.Endpoint), _ => OfOneFault));
         app.UseExceptionHandler(new ExceptionHandlerOptions
         {
             ExceptionHandler = _ => Task.CompletedTask,
             StatusCodeSelector = fault => fault is BadHttpRequestException refused ? refused.StatusCode : StatusCodes.Status500InternalServerError,
             // Clients cause these when they hang up or send too slowly.
-            SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException or ConnectionResetException || !logged.AttemptAcquire().IsAcquired,
+            SuppressDiagnosticsCallback = fault => fault.Exception is OperationCanceledException or BadHttpRequestException or ConnectionResetException || !logged.AttemptAcquire(fault).IsAcquired,
+        });
+        // Programs and browsers send only UTF-8. An encoding that doesn't exist would count as a fault of the server below.
+        app.Use((context, next) =>
+        {
+            var encoding = context.Request.GetTypedHeaders().ContentType?.Charset ?? default;
+            if (!encoding.HasValue || encoding.Equals("utf-8", StringComparison.OrdinalIgnoreCase)) return next(context);
+            context.Response.StatusCode = StatusCodes.Status415UnsupportedMediaType;
+            return Task.CompletedTask;
         });
         app.UseAuthentication();
         app.UseAuthorization();

@@ -1,7 +1,6 @@
 using System.Security.Claims;
 using Microsoft.AspNetCore.Http.Metadata;
 using Microsoft.AspNetCore.Mvc;
-using Microsoft.AspNetCore.WebUtilities;
 using Quenta.Server.Accounts;
 
 namespace Quenta.Server;
@@ -21,15 +20,15 @@ internal static class LargeBodies
     /// <summary>Programs don't wait longer for an answer.</summary>
     private static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(100);
 
-    // On most Linux systems /tmp is in memory.
-    private static readonly string Folder = Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
+    /// <summary>A thousand internet addresses could otherwise fill the disk.</summary>
+    private const int LargestOfAll = 1 << 30;
 
     public static RequestSizeLimitAttribute Allowed { get; } = new(Largest);
 
     public static void UseLargeBodies(this WebApplication app)
     {
         // One for each kilobyte. The queue would be too short for bytes: it would let through all requests after the first few hundred.
-        var sending = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10);
+        var sending = new Turns(4 * Largest >> 10, mostOfAccount: Largest >> 10, mostOfAll: LargestOfAll >> 10);
         // With fewer at once, each one ends sooner, and the next doesn't wait long.
         var reading = new SharedTurns(2 * Largest >> 10);
         app.Use(async (context, next) =>
@@ -46,12 +45,25 @@ internal static class LargeBodies
             using var end = new CancellationTokenSource(LongestWait);
             using var hangingUp = end.Token.Register(context.Abort);
             // Wait for everything, in a temporary file, because slow senders would otherwise keep other addresses waiting.
-            await using var body = new FileBufferingReadStream(context.Request.Body, From, Largest, Folder);
-            context.Request.Body = body;
-            await body.DrainAsync(context.RequestAborted);
+            await using var body = CreateFile();
+            await context.Request.Body.CopyToAsync(body, context.RequestAborted);
             body.Position = 0;
+            context.Request.Body = body;
             using var turn = await reading.AcquireAsync((account, machine), count, context.RequestAborted);
             await next(context);
         });
+    }
+
+    /// <summary>Not even a server that is killed leaves it behind.</summary>
+    private static FileStream CreateFile()
+    {
+        // On most Linux systems /tmp is in memory.
+        var folder = OperatingSystem.IsLinux() && Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Options = FileOptions.DeleteOnClose | FileOptions.Asynchronous };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        var file = new FileStream(Path.Combine(folder, Path.GetRandomFileName()), options);
+        // Systems other than Windows keep a deleted file until it is closed.
+        if (!OperatingSystem.IsWindows()) File.Delete(file.Name);
+        return file;
     }
 }

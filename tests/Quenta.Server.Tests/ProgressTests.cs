@@ -243,11 +243,14 @@ public class ProgressTests
         await writer;
     }
 
-    [Fact]
-    public async Task Only_four_of_the_largest_requests_are_read_at_once_however_many_accounts_send_them()
+    /// <summary>Four from each internet address, and a gigabyte from all.</summary>
+    [Theory]
+    [InlineData(1, 4)]
+    [InlineData(70, 256)]
+    public async Task Only_some_of_the_largest_requests_are_read_at_once_however_many_accounts_send_them(int addresses, int most)
     {
-        const int Accounts = 600;
-        await using var server = new LiveServer();
+        const int Accounts = 280;
+        await using var server = new LiveServer(settings: ["--FORWARDEDHEADERS_ENABLED", "true"]);
         await server.Services.GetRequiredService<Database>().Do(async work =>
         {
             for (var i = 0; i < Accounts; i++)
@@ -263,10 +266,10 @@ public class ProgressTests
             await senders[i].ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
             // The server answers "100 Continue" when it starts to read.
             await senders[i].GetStream().WriteAsync(Encoding.ASCII.GetBytes(
-                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nAuthorization: TOKEN {i}\r\nContent-Type: application/json\r\nContent-Length: 4194304\r\nExpect: 100-continue\r\n\r\n"));
+                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nX-Forwarded-For: 203.0.113.{i % addresses}\r\nAuthorization: TOKEN {i}\r\nContent-Type: application/json\r\nContent-Length: 4194304\r\nExpect: 100-continue\r\n\r\n"));
         }
         await Task.Delay(1000);
-        Assert.Equal(4, senders.Count(sender => sender.Available > 0));
+        Assert.Equal(most, senders.Count(sender => sender.Available > 0));
         foreach (var sender in senders) sender.Dispose();
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Microsoft.Extensions.DependencyInjection;
@@ -23,29 +24,76 @@ public class StrangerTests
         Assert.Equal(status, (await server.Ask(path, body: $$"""{"email":"{{new string('a', 100_000)}}"}""")).Status);
     }
 
-    [Fact]
-    public async Task Strangers_cannot_fill_the_log_and_faults_are_in_it()
+    [Theory]
+    [InlineData("/accounts.createAccount", "application/json")]
+    [InlineData("/verify", "application/x-www-form-urlencoded")]
+    public async Task Requests_that_end_in_the_middle_are_not_logged(string path, string type)
     {
         await using var server = new LiveServer();
-        using var log = new Log();
-        server.Services.GetRequiredService<ILoggerFactory>().AddProvider(log);
-        foreach (var (path, type) in ((string, string)[])[("/accounts.createAccount", "application/json"), ("/verify", "application/x-www-form-urlencoded")])
+        using var log = new Log(server);
+        using (var stranger = new TcpClient())
         {
-            using var stranger = new TcpClient();
             await stranger.ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
             await stranger.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"POST {path}?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nContent-Type: {type}\r\nContent-Length: 100\r\n\r\n{{"));
             await Task.Delay(200);
         }
         await Task.Delay(500);
         Assert.Empty(log.Entries);
+    }
 
-        await server.Services.GetRequiredService<Database>().Do(work => work.Run($"DROP TABLE invites"));
-        Assert.Equal(500, (await server.Ask("/create-account?invite=1")).Status);
-        Assert.Contains("no such table: invites", Assert.Single(log.Entries));
+    [Theory]
+    [InlineData("unknown")]
+    [InlineData("utf-7")]
+    [InlineData("")]
+    public async Task Unknown_encodings_are_refused_and_not_logged(string encoding)
+    {
+        await using var server = new LiveServer();
+        using var log = new Log(server);
+        using var client = new HttpClient();
+        using var text = new ByteArrayContent("{}"u8.ToArray());
+        text.Headers.TryAddWithoutValidation("Content-Type", $"application/json; charset={encoding}");
+        using var answer = await client.PostAsync($"{server.Url}/accounts.createAccount?api_key={LiveServer.ApiKey}", text);
+        Assert.Equal(HttpStatusCode.UnsupportedMediaType, answer.StatusCode);
+        Assert.Empty(log.Entries);
+    }
+
+    [Fact]
+    public async Task Large_requests_that_are_cut_off_leave_nothing_behind()
+    {
+        await using var server = new LiveServer();
+        using var log = new Log(server);
+        var (_, mallory) = await server.SignUp("mallory");
+        for (var i = 0; i < 10; i++)
+        {
+            using var sender = new TcpClient { LingerState = new LingerOption(true, 0) };
+            await sender.ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
+            await sender.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nAuthorization: {mallory}\r\nContent-Type: application/json\r\nContent-Length: 200000\r\n\r\n{new string(' ', 100_000)}"));
+            // Already deleted, so even if the server is killed now.
+            if (OperatingSystem.IsLinux())
+                Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles("/proc/self/fd").Any(file => new FileInfo(file).LinkTarget is { } target && target.StartsWith("/var/tmp/") && target.EndsWith("(deleted)")), TimeSpan.FromMinutes(1)));
+        }
+        await Task.Delay(200);
+        Assert.Empty(log.Entries);
+    }
+
+    [Fact]
+    public async Task A_fault_that_a_stranger_repeats_neither_fills_the_log_nor_hides_others()
+    {
+        await using var server = new LiveServer();
+        using var log = new Log(server);
+        await server.Services.GetRequiredService<Database>().Do(async work => await work.Run($"DROP TABLE invites") + await work.Run($"DROP TABLE letters"));
+        for (var i = 0; i < 30; i++) Assert.Equal(500, (await server.Ask("/create-account?invite=1")).Status);
+        Assert.Equal(500, (await server.Ask("/verify?code=1")).Status);
+        Assert.Equal(11, log.Entries.Count);
+        Assert.Contains("no such table: invites", log.Entries.First());
+        Assert.Contains("no such table: letters", log.Entries.Last());
     }
 
     private sealed class Log : ILoggerProvider, ILogger
     {
+        public Log(LiveServer server) => server.Services.GetRequiredService<ILoggerFactory>().AddProvider(this);
+
         public ConcurrentQueue<string> Entries { get; } = [];
 
         public ILogger CreateLogger(string categoryName) => this;
