@@ -264,13 +264,16 @@ public class ProgressTests
         for (var i = 0; i < Accounts; i++)
         {
             await senders[i].ConnectAsync("127.0.0.1", new Uri(server.Url).Port);
-            // The server answers "100 Continue" when it starts to read.
+            // The server answers "100 Continue" when it starts to read, and hangs up after a few seconds if nothing follows.
             await senders[i].GetStream().WriteAsync(Encoding.ASCII.GetBytes(
-                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nX-Forwarded-For: 203.0.113.{i % addresses}\r\nAuthorization: TOKEN {i}\r\nContent-Type: application/json\r\nContent-Length: 4194304\r\nExpect: 100-continue\r\n\r\n"));
+                $"POST /annotationScores.setScores?api_key={LiveServer.ApiKey} HTTP/1.1\r\nHost: quenta\r\nX-Forwarded-For: 203.0.113.{i % addresses}\r\nAuthorization: TOKEN {i}\r\nContent-Type: application/json\r\nContent-Length: 4194304\r\nExpect: 100-continue\r\n\r\n{new string(' ', 20_000)}"));
         }
-        await Task.Delay(1000);
-        Assert.Equal(most, senders.Count(sender => sender.Available > 0));
+        Assert.True(SpinWait.SpinUntil(() => Read() >= most, TimeSpan.FromMinutes(1)));
+        await Task.Delay(500);
+        Assert.Equal(most, Read());
         foreach (var sender in senders) sender.Dispose();
+
+        int Read() => senders.Count(sender => sender.Available > 0);
     }
 
     [Fact]
