@@ -8,6 +8,7 @@ public static partial class VadPlayerPrefs
     {
         RealRecord().TakeOver(rgScores);
         VirtualRecord().TakeOver(vgScores);
+        RefreshCourseMaps();
         SaveUserData();
     }
 

@@ -1,3 +1,4 @@
+using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -45,8 +46,16 @@ public sealed class CourseMapTests : IDisposable
         Assert.NotSame(map, _client.HJList());
         Assert.Equal("challenge.song.2744.annotation.0.Melody", Assert.Single(_client.HJList().Challenges, challenge => challenge.challengeType == "melody_song" && challenge.IsCompleted()).id);
 
+        // The score of another machine
+        var exercise = Exercise();
+        Assert.Equal(0, exercise.info.CompletedDrills());
+        AnnotationScoresRequest.updateAnnotationScores([new APIAnnotationScore { annotationId = exercise.info.drills[0].annotationId, practice = 100 }]);
+        Assert.Equal(1, Exercise().info.CompletedDrills());
+
         GameInfo.instrument = new PlayerInstrument(Instrument.Piano);
         Assert.Equal("piano", _client.HJList().instrument);
+
+        HJChallengePart Exercise() => _client.HJList().Challenges.First(challenge => challenge.challengeType == APIClientHJList.CTExercises).parts[0];
     }
 
     [Fact]
