@@ -48,9 +48,7 @@ public static partial class VadPlayerPrefs
             if (!Array.Exists(NotChosen, start => key.StartsWith(start, StringComparison.Ordinal)))
                 Device.Players.Set(ChoicesOf(last.accountId) + key, value);
         ProgressStore.PutAside(last.accountId, RealRecord().Copy(), VirtualRecord().Copy());
-        var language = GetPreferredLocalization();
         DeleteAll();
-        SetPreferredLocalization(language);
     }
 
     private static bool BringBack(UserLoginInfo player)

@@ -52,11 +52,12 @@ public static partial class VadPlayerPrefs
     /// <summary>Permanently deletes all data of the player. The program restarts afterward.</summary>
     public static void DeleteAll()
     {
-        // The machine stays the same, and so do its measured delays.
-        var delays = RealRecord().Data.detectTimes;
+        // The machine stays the same, and so do its language and its measured delays.
+        var (language, delays) = (GetPreferredLocalization(), RealRecord().Data.detectTimes);
         ProgressStore.Drop();
         Device.RunRecord.DeleteAll();
         Device.Settings.DeleteAll();
+        SetPreferredLocalization(language);
         Device.Settings.Save();
         ForgetLogin();
         GameInfo.Reset();

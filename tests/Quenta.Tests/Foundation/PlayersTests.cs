@@ -109,8 +109,9 @@ public sealed class PlayersTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Logging_out_keeps_the_measured_delay_of_this_machine(bool isOnScreen)
+    public void Logging_out_keeps_the_language_and_the_measured_delay_of_this_machine(bool isOnScreen)
     {
+        LocalizationManager.Instance.SetPreferredLocalization(PreferredLocalization.German);
         VadPlayerPrefs.AddDetectionTime(279);
         VadPlayerPrefs.SetIsVirtualInstrument(isOnScreen);
         LogIn("1", "ann@example.org");
@@ -118,7 +119,7 @@ public sealed class PlayersTests : IDisposable
         VadPlayerPrefs.DeleteAll();
         _installation.Restart();
         Assert.Equal((0, 0), Progress);
-        Assert.Equal(279, VadPlayerPrefs.GetInputDelay(""));
+        Assert.Equal((279, PreferredLocalization.German), (VadPlayerPrefs.GetInputDelay(""), LocalizationManager.Instance.preferredLocalization));
     }
 
     [Fact]
