@@ -177,6 +177,8 @@ public sealed class ChallengeController : View, IShowsPlayerData
 
     private void ShowDays(IReadOnlyList<DailyProgressList> days, bool isAnother)
     {
+        // They may be newer than when the friend was chosen.
+        if (!_shown!.isMe) BE.SetHasSeenLatestUserProgress(_shown.id);
         if (isAnother)
         {
             _days.Configure(days);

@@ -44,6 +44,7 @@ public sealed class FriendsTests : OnlineProgram
         await Play(90);
         Press("<size=900>bo");
         Assert.True(Headless.RunUntil(() => Says("90 XP")));
+        Assert.False(BE.HasUnseenContent());
         Press("<size=900>bo");
         Assert.True(Says("Level 4"));
         Press("More", "Block");

@@ -130,7 +130,6 @@ public sealed class FriendListController : VadPopup, IShowsPlayerData, IVirtualL
         }
         if (_list.CellAt(_selected) is FriendCell before) before.IsSelected = false;
         _selected = index;
-        BE.SetHasSeenLatestUserProgress(user.id);
         if (_list.CellAt(index) is FriendCell now) now.IsSelected = true;
         DaysWanted?.Invoke(user);
     }
