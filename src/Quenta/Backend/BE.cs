@@ -40,8 +40,13 @@ public static class BE
         backendDataCache.Index();
     }
 
-    /// <summary>Reads the data, and updates the player's own level.</summary>
-    public static void LoadBackendDataCache() => Cache.myUserInfo.userLevel = VadPlayerPrefs.GetUserStarLevel();
+    /// <summary>Reads the data, and updates the player's own level and name, which may have changed on another machine.</summary>
+    public static void LoadBackendDataCache()
+    {
+        var me = GetMe();
+        me.userLevel = VadPlayerPrefs.GetUserStarLevel();
+        if (GameInfo.loginInfo is { userName.Length: > 0 } login) me.userName = login.userName;
+    }
 
     public static void SaveBackendDataCache()
     {

@@ -131,6 +131,16 @@ public sealed class FriendsTests : OnlineProgram
     }
 
     [Fact]
+    public async Task A_name_changed_on_another_machine_is_shown_even_without_friends()
+    {
+        await LogIn();
+        BE.SetHasLoadedRelationships();
+        await Server.Ask("/accounts.updateUserName?user_name=annie", $"TOKEN {BackendClient.accessToken}");
+        new Synchronization(_activity).Start();
+        Assert.True(Headless.RunUntil(() => Says("annie")));
+    }
+
+    [Fact]
     public void A_day_clicked_while_the_page_was_closing_is_not_open_next_time()
     {
         VadPlayerPrefs.AddToTotalExercisePoints(40, 160);

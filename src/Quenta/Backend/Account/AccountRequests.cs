@@ -133,11 +133,7 @@ public sealed class AccountRequests
         var asking = BackendClient.Send<LoginResponse>(
             $"/accounts.updateUserName?user_name={BackendClient.Escape(userName)}&{BackendClient.Query}&access_token=", "TOKEN " + BackendClient.accessToken);
         yield return asking;
-        Changed(asking.Result.Status, RequestErrorType.UserNameExists, login =>
-        {
-            login.userName = BE.GetMe().userName = userName;
-            BE.SaveBackendDataCache();
-        });
+        Changed(asking.Result.Status, RequestErrorType.UserNameExists, login => login.userName = userName);
     }
 
     // Without a token, nobody is logged in, whatever else the server says.
