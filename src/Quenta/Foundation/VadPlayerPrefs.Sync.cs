@@ -16,6 +16,7 @@ public static partial class VadPlayerPrefs
     {
         RealRecord().Data.dailyStats = rgDailyStats;
         VirtualRecord().Data.dailyStats = vgDailyStats;
+        UpdateXP();
         SaveUserData();
     }
 

@@ -55,7 +55,6 @@ public sealed partial class GameController : SceneController
     public override void DidBecomeActive()
     {
         Cover.Show();
-        GameInfo.lastShownDailyGoalProgress = VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0);
         Notices.DidBecomeActive();
         _pauseMenu.DidBecomeActive();
         _ears.StartMicrophone(forced: false);

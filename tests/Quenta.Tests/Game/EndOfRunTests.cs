@@ -1,3 +1,4 @@
+using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -69,6 +70,27 @@ public sealed class EndOfRunTests : IDisposable
         Assert.True(VadPlayerPrefs.HasNewActivity());
         Play(45);
         Assert.Empty(Show(new RunReport { EarnsXP = true }));
+    }
+
+    /// <summary>The menu starts to synchronize, and the player starts a song before the answer arrives.</summary>
+    [Fact]
+    public void Results_of_other_machines_are_not_celebrated()
+    {
+        _notices.DidBecomeActive();
+        DailyStatsRequest.updateDailyStats([new APIDailyStats { dt = VadDate.Now(), xp = 600 }]);
+        PlayerData.Changed();
+        Play(20);
+        Assert.Empty(Show(new RunReport { EarnsXP = true }));
+    }
+
+    [Fact]
+    public void A_record_on_another_machine_has_to_be_broken()
+    {
+        DailyStatsRequest.updateDailyStats([new APIDailyStats { dt = VadDate.Yesterday(), xp = 900 }, new APIDailyStats { dt = VadDate.Now(), xp = 249 }]);
+        _notices.DidBecomeActive();
+        Play(20);
+        // For 250 XP
+        Assert.Equal(["Nice!"], Show(new RunReport { EarnsXP = true }));
     }
 
     [Theory]

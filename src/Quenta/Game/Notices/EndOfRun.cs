@@ -9,7 +9,7 @@ using Quenta.Ui;
 namespace Quenta.Game;
 
 /// <summary>Shows the notices between two runs, one after another, on top of the blurred highway. All endings of a run use it.</summary>
-public sealed class EndOfRun : View
+public sealed class EndOfRun : View, IShowsPlayerData
 {
     private const double BetweenNotices = .35;
     private const double Read = 1.5;
@@ -61,16 +61,18 @@ public sealed class EndOfRun : View
 
     public bool isShowingTransitionNotifications { get => TakesPointer; private set => TakesPointer = value; }
 
-    /// <summary>Call it before a run. Remembers the current values, so that only new ones will be shown.</summary>
+    /// <summary>Call it before a run.</summary>
     public void DidBecomeActive()
     {
-        var record = VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay;
-        _hasSeenRecord = record <= NoticePlan.SmallestRecord || VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0) >= record;
-        _achievements = AchievementsListProvider.GetAchievements();
-        _level = VadPlayerPrefs.GetUserStarLevel();
-        _levelUp = LevelUp.getLevelUpProgress();
+        RememberProgress();
         WantsExit = WantsPractice = false;
         _bar.Active = false;
+    }
+
+    /// <summary>Results from the player's other machines may arrive during a run, but aren't its news.</summary>
+    void IShowsPlayerData.Refresh()
+    {
+        if (!isShowingTransitionNotifications) RememberProgress();
     }
 
     /// <summary>Converts the playing time to XP and saves it. Then shows all notices.</summary>
@@ -108,6 +110,17 @@ public sealed class EndOfRun : View
         {
             isShowingTransitionNotifications = false;
         }
+    }
+
+    /// <summary>Only what is new after this will be shown.</summary>
+    private void RememberProgress()
+    {
+        var (today, record) = (VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), VadPlayerPrefs.GetMergedUserDataSummary().maxXPInOneDay);
+        GameInfo.lastShownDailyGoalProgress = today;
+        _hasSeenRecord = record <= NoticePlan.SmallestRecord || today >= record;
+        _achievements = AchievementsListProvider.GetAchievements();
+        _level = VadPlayerPrefs.GetUserStarLevel();
+        _levelUp = LevelUp.getLevelUpProgress();
     }
 
     protected override bool OnKey(KeyPress key) => isShowingTransitionNotifications && key is { Key: Key.Enter, IsRepeat: false } && (_isRead = true);
