@@ -1,4 +1,5 @@
 using Quenta.Audio;
+using Quenta.Backend;
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
@@ -68,6 +69,18 @@ public sealed class CourseScreenTests : IDisposable
         _headless.Press(Key.Escape);
         _headless.Run(1);
         Assert.False(Challenges.isShowing);
+    }
+
+    [Fact]
+    public void Drills_completed_on_another_machine_are_counted_at_once()
+    {
+        Arrive();
+        var drills = APIClientSingleton.Instance.HJList().levels[1].melody[0].parts[0].info.drills;
+        AnnotationScoresRequest.updateAnnotationScores([new APIAnnotationScore { annotationId = drills[0].annotationId, practice = 100 }]);
+        PlayerData.Changed();
+        _headless.Click("2 Melody");
+        _headless.Run(1.5);
+        Assert.NotNull(_headless.Stage.FindWords($"1 / {drills.Length}"));
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public sealed class HerosJourneyController : View, IMenuView
         var levels = course.Stops.GroupBy(stop => stop.Level).Select(level => level.ToArray()).ToArray();
         CourseLandscape landscape;
         CourseOverview overview;
-        LevelUpPentagonCell[] hills = [.. levels.Select(stops => new LevelUpPentagonCell(levels.Length, stops, next, stop => _challenges.Open(_course, stop)))];
+        LevelUpPentagonCell[] hills = [.. levels.Select(stops => new LevelUpPentagonCell(levels.Length, stops, next, Open))];
         _stops = [.. hills.SelectMany(hill => hill.Stops)];
         LetTabReach(PlaceOfNext);
         _page.Children =
@@ -123,6 +123,13 @@ public sealed class HerosJourneyController : View, IMenuView
         ];
         if (next is not null) _levels.Content.Add(new NextSign(_course.Next!, _course.NextStop!, () => PlayNextLetsGoLesson()) { X = PlaceOf(next.Level) + _stops.First(stop => stop.Stop == next).X });
         _levels.Scrolled = () => (landscape.Position, overview.Position) = (_levels.Position, _levels.Position / _levels.Range);
+    }
+
+    private void Open(CourseStop stop)
+    {
+        // Some of its drills may have been completed on another machine, which doesn't change the path.
+        var course = LatestCourse();
+        _challenges.Open(course, course.StopOf(stop.Challenges[0].id)!);
     }
 
     /// <summary>The left edge of a level's hill.</summary>
