@@ -24,6 +24,13 @@ public sealed class ActivityRowTests : IDisposable
         Assert.Equal(["March", null], ActivityRow.Of([new DailyProgressList { dt = VadDate.Now() }, new DailyProgressList { dt = VadDate.Yesterday() }]).Select(row => row.Month));
 
     [Theory]
+    [InlineData(0, 20, true)]
+    [InlineData(1, 20, false)]
+    [InlineData(1, 50, true)]
+    public void Only_today_may_still_reach_the_goal(int daysAgo, int xp, bool showsStreak) =>
+        Assert.Equal(showsStreak, ActivityRow.Of(Day(daysAgo, xp, streak: 4)).ShowsStreak);
+
+    [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
     public void Only_XP_has_a_tail(int xp, bool hasTail)

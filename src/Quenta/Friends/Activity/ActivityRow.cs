@@ -13,6 +13,9 @@ public sealed record ActivityRow(VadDate Date, int XP = 0, int Streak = 0, int S
 
     public bool HasReachedGoal => Streak > 0 && XP >= VadPlayerPrefs.dailyGoalXP;
 
+    /// <summary>Today can still continue the streak; an earlier day without the goal has ended it.</summary>
+    public bool ShowsStreak => HasReachedGoal || (Streak > 0 && Date.IsSameDate(VadDate.Now()));
+
     /// <summary>Expects the newest day first. Today has a row even before anything is played.</summary>
     public static List<ActivityRow> Of(IEnumerable<DailyProgressList> days)
     {

@@ -45,7 +45,7 @@ public sealed class DailyProgressCell : Button
         _name.Text = row.Date.DayMonthString();
         _name.Active = Usable;
         for (var i = 0; i < _flames.Length; i++)
-            _flames[i].Text = i == 0 && row.Streak > 0 ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : Localized.Grouped(VadPlayerPrefs.experienceStarMilestones[i]);
+            _flames[i].Text = i == 0 && row.ShowsStreak ? Localized.StringForCount("STREAK_DAYS", "{0} [day,days]", row.Streak) : Localized.Grouped(VadPlayerPrefs.experienceStarMilestones[i]);
         _now.Active = row.Date.IsSameDate(VadDate.Now());
         _more.Steps = row.Steps;
         _more.Active = row.Steps > 0 && Clicked is not null;
