@@ -214,10 +214,10 @@ public sealed class CourseScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_challenge_has_the_same_name_on_its_card_and_in_its_popup()
+    public void A_challenge_has_the_same_name_and_level_on_its_card_and_in_its_popup()
     {
-        Assert.All(APIClientSingleton.Instance.HJList().Challenges.Where(challenge => challenge.parts.Length > 0),
-            challenge => Assert.Equal(ChallengeFacts.TitleOf(challenge), ContentOffer.OfChallenge(challenge).Title));
+        Assert.All(APIClientSingleton.Instance.AllHJLists().SelectMany(course => course.Challenges).Where(challenge => challenge.parts.Length > 0),
+            challenge => Assert.Equal((ChallengeFacts.TitleOf(challenge), challenge.level), (ContentOffer.OfChallenge(challenge).Title, ContentOffer.OfChallenge(challenge).Level)));
     }
 
     [Fact]

@@ -73,9 +73,6 @@ public sealed record ContentOffer(Annotation Annotation, int Level)
         return offer with { Mode = speed, Heard = new Sample(offer.Annotation.Drills is [.., var last] ? APIClientSingleton.Instance.GetAnnotationById(last) : offer.Annotation) };
     }
 
-    private static ContentOffer OfStep(HJChallenge challenge)
-    {
-        var annotation = challenge.parts[0].song.Annotations[0];
-        return new ContentOffer(annotation, annotation.Difficulty) { Challenge = challenge };
-    }
+    // The piece's own level may differ: courses share lessons, and an exercise returns on higher levels, at a higher speed.
+    private static ContentOffer OfStep(HJChallenge challenge) => new(challenge.parts[0].song.Annotations[0], challenge.level) { Challenge = challenge };
 }
