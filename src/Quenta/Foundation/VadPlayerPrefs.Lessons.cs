@@ -51,10 +51,11 @@ public static partial class VadPlayerPrefs
 
     /// <summary>The next challenge on the current course map.</summary>
     public static string GetCurrentHeroesJourneyChallenge() =>
-        Device.Settings.GetString(GetCurrentHeosJourneyChallengeKey());
+        // Older versions stored the place on the on-screen piano's course under the on-screen guitar's key.
+        Device.Settings.GetString(GetCurrentHeosJourneyChallengeKey(), GameInfo.isVirtualPianoMode ? Device.Settings.GetString("CurrentHeosJourneyChallenge_vg") : "");
     public static void SetCurrentHeroesJourneyChallenge(string challengeId) =>
         Device.Settings.SetString(GetCurrentHeosJourneyChallengeKey(), challengeId);
 
-    private static string GetCurrentHeosJourneyChallengeKey() => "CurrentHeosJourneyChallenge" + (
-        GameInfo.isVirtualInstrument ? "_vg" : GameInfo.currentInstrument == Instrument.Piano ? "_rg_piano" : "_rg");
+    private static string GetCurrentHeosJourneyChallengeKey() =>
+        "CurrentHeosJourneyChallenge" + (GameInfo.isVirtualInstrument ? "_vg" : "_rg") + (GameInfo.currentInstrument == Instrument.Piano ? "_piano" : "");
 }

@@ -54,7 +54,7 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void Each_instrument_keeps_its_place_on_the_course()
     {
-        PlayerInstrument[] instruments = [new(), new(IsOnScreen: true), new(Instrument.Piano)];
+        PlayerInstrument[] instruments = [.. PlayerInstrument.Named.Values];
         foreach (var instrument in instruments)
         {
             GameInfo.instrument = instrument;
