@@ -66,6 +66,29 @@ public class TrainingTests
         }
     }
 
+    [Fact]
+    public void A_question_by_ear_is_silent_in_a_pause_and_comes_again_after_it()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenEarSlides(true);
+        // From this level on, the program plays several notes in a row.
+        VadPlayerPrefs.SetUserAssessmentLevel(14);
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        pupil.Open(TrainerItem.Of(LearnType.EarTraining));
+        pupil.Stage.Run(.3);
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(10);
+        Assert.Single(speakers.Played);
+
+        pupil.Stage.Press(Key.Escape);
+        pupil.Stage.Run(5);
+        var walk = (EarWalk)((LearnInteractivePage)pupil.Page!).Walk!;
+        Assert.Equal(walk.Asked.Select(pitch => $"sounds/guitar/{pitch}.ogg"), speakers.Played.Skip(1).Select(sound => sound.Clip.Name));
+        Assert.False(walk.IsLate);
+        Device.Audio = new SilentAudioOutput();
+    }
+
     /// <summary>Scales have neither drums nor chords, so the player would hear nothing else.</summary>
     [Fact]
     public void A_game_without_drums_has_a_metronome_and_its_options_stay_in_the_game()

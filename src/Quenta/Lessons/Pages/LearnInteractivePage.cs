@@ -85,6 +85,19 @@ public class LearnInteractivePage : LearnPage
         if (_walk is EarWalk) Hear();
     }
 
+    public override void Pause()
+    {
+        base.Pause();
+        _playing?.Stop();
+    }
+
+    /// <summary>After a pause, the player needs to hear the notes to find again.</summary>
+    public override void Resume()
+    {
+        base.Resume();
+        if (_walk is EarWalk) Hear();
+    }
+
     public override void HandleDetectionOutput(DetectionOutput detectionOutput)
     {
         if (_walk is null || !_slide.detectNotes) return;
