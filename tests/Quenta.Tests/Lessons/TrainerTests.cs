@@ -148,6 +148,22 @@ public sealed class TrainerTests : IDisposable
         Assert.Equal(known.Order(), offered.Order());
     }
 
+    /// <summary>All easy rhythms have the same two chords.</summary>
+    [Fact]
+    public void Improvising_brings_new_chords_after_the_pieces_of_a_level()
+    {
+        Open(isVirtual: false);
+        var run = new TrainerRun(new Learn { learnType = LearnType.RhythmImprovise }, GameMode.Improvise, new Random(1));
+        var pieces = new HashSet<string>();
+        for (var i = 0; i < 6; i++)
+        {
+            run.NextSlides();
+            Assert.True(pieces.Add(run.Exercise.Id));
+            run.Finish(isPassed: true);
+        }
+        Assert.Equal(3, run.Exercise.Level);
+    }
+
     [Theory]
     [InlineData(GameMode.Normal)]
     [InlineData(GameMode.Intervals)]

@@ -122,7 +122,7 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
     {
         _aim = Filled(_aim);
         // After a failure, or if levels were requested, stay at the target level.
-        var last = _failures > 0 || _wantedLevels.Length > 0 || mode == GameMode.Improvise ? _aim : _levels.Length;
+        var last = _failures > 0 || _wantedLevels.Length > 0 ? _aim : _levels.Length;
         var fresh = Enumerable.Range(_aim, last - _aim + 1)
             .Select(level => _levels[level - 1].Where(id => !_offered.Contains(id) && Fits(id) && !TrainerLevels.IsCompleted(trainer, id, mode)).ToArray())
             .FirstOrDefault(ids => ids.Length > 0);
