@@ -54,7 +54,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     /// <summary>A lesson has its own way back.</summary>
     public bool CanRestart => false;
 
-    public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or ITunerDelegate;
+    public bool Listens => _run is not null || _lesson.GetCurrentPage() is LearnInteractivePage or LearnImprovisePage or ITunerDelegate;
 
     public bool IsPlayersTurn => _run?.IsPlayersTurn ?? (_lesson.IsAtRest && _lesson.GetCurrentPage()!.IsPlayersTurn);
 

@@ -147,6 +147,19 @@ public class TrainingTests
         Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Resume") is { IsShown: true }, 5));
     }
 
+    /// <summary>Without a microphone, the time wouldn't count, and nobody would notice.</summary>
+    [Fact]
+    public void Improvising_waits_for_an_unplugged_microphone()
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(LearnType.ArpeggioIntervals), mode: GameMode.Improvise);
+        Assert.IsType<LearnImprovisePage>(pupil.Page);
+
+        Device.Microphone = new NoMicrophone();
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Stage.Stage.FindWords("Resume") is { IsShown: true }, 5));
+    }
+
     [Fact]
     public void Before_the_first_exercise_by_heart_a_voice_explains_it()
     {
