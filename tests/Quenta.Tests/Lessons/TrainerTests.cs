@@ -259,6 +259,21 @@ public sealed class TrainerTests : IDisposable
         Assert.Equal([2, 2, 2, 5, 5, 5, 8, 8, 8, 8], levels);
     }
 
+    [Fact]
+    public void Improvising_mixes_the_requested_levels()
+    {
+        Open(isVirtual: false);
+        var choice = new ExerciseChoice(TrainerItem.Of(LearnType.ChordIntervals), GameMode.Improvise, new Random(1)) { WantedLevels = [2, 5] };
+        var levels = new HashSet<int>();
+        for (var i = 0; i < 10; i++)
+        {
+            choice.Next();
+            levels.Add(choice.Level);
+            choice.Finish(isPassed: true);
+        }
+        Assert.Equal([2, 5], levels.Order());
+    }
+
     [Theory]
     [InlineData(LearnType.ChordIntervals, GameMode.Memory)]
     [InlineData(LearnType.ArpeggioIntervals, GameMode.PlayByEar)]

@@ -82,7 +82,8 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         if (_wanted.Length > 0) ChooseWanted();
         else
         {
-            if (Id.Length == 0) _aim = FirstLevel();
+            // Nobody can fail at improvising, so the requested levels mix.
+            if (Id.Length == 0 || (mode == GameMode.Improvise && _wantedLevels.Length > 0)) _aim = FirstLevel();
             else if (HasRisen) _aim = LevelAbove(Math.Max(_aim, _wantedLevels.Length > 0 ? 0 : Level));
             // The exercise may have been harder than the target level, if that had no new one left.
             else if (_failures > 0 && _wantedLevels.Length == 0) _aim = _failures < FailuresToFall ? Level : Math.Min(_aim, Level) - 1;
