@@ -19,7 +19,7 @@ public sealed class ChallengeCard : Tile
     private readonly View _picture;
     private readonly SongArtView _art = new() { Width = LargePicture, Height = LargePicture, Origin = Vector2.Zero };
     private readonly EmblemView _emblem = new() { Width = LargePicture, Height = LargePicture, Origin = Vector2.Zero };
-    private readonly Label _title = new("", Look.TypeHeading) { MaxLines = 1, SmallestZoom = SmallestTitle };
+    private readonly Label _title = new("", Look.TypeHeading) { MaxLines = 1, SmallestZoom = SmallestTitle, Balanced = true };
     private readonly Label _about = new("", Look.TypeLabel) { MaxLines = 1 };
     private readonly IconButton _film = new(Icon.FilmSlate) { Name = "Film", Active = false };
     private readonly PushButton _start = new("", Icon.Play) { Name = "Start", IsSquare = true, Rest = 1 };
