@@ -12,7 +12,6 @@ public sealed class NoMicrophonePopup : SmallPopup
 
     public NoMicrophonePopup() : base(new SoundingSign(Icon.Microphone, Look.String))
     {
-        HasCross = true;
         Title = Localized.String("TUNER_NO_MICROPHONE", "No microphone.");
         Text = Localized.String("TUNER_NO_MICROPHONE_HELP", "Plug one in, or allow access in your system settings.");
         Controls = [_onScreen, _again, _later];
