@@ -35,6 +35,22 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void A_film_that_still_loads_waits_for_the_end_of_a_pause()
+    {
+        var page = new LearnVideoPage(new LearnSlideVideo { videoHref = "test.mp4" }, []);
+        _pupil.Stage.Stage.Scenes.Add(new Scene { Children = [page] });
+        page.DidAppear();
+        page.Pause();
+        var player = page.Find<UIVideoPlayer>()!;
+        Assert.True(_pupil.Stage.RunUntil(() => player.hasLoadedVideo));
+        _pupil.Stage.Run(1);
+        Assert.False(player.isPlaying);
+        page.Resume();
+        _pupil.Stage.Run(.1);
+        Assert.True(player.isPlaying);
+    }
+
+    [Fact]
     public async Task A_drawn_film_plays_the_next_notes_at_the_right_times()
     {
         var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = "song.565.annotation.0.drill.0" }]);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Quenta.Content;
+using Quenta.Platform;
 using Quenta.Ui;
 
 namespace Quenta.Lessons;
@@ -51,6 +52,7 @@ public sealed class LearnVideoPage : LearnPage
     {
         yield return _player.PrepareVideo(_loading);
         _player.Active = _player.hasLoadedVideo;
+        yield return Wait.Until(() => !isPaused);
         if (_player.hasLoadedVideo) _player.PlayVideo(_slide.startTime, _slide.endTime);
         else if (_slide.title.Length > 0) Next = NextButtonState.Next;
         else Pass();
