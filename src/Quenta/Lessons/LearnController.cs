@@ -101,7 +101,8 @@ public sealed class LearnController : View
 
     public void Resume()
     {
-        if (!_isPaused) return;
+        // The game ends its pause for a player who leaves, too.
+        if (!_isPaused || _hasEnded) return;
         _isPaused = false;
         Log("learn_resume");
         _voice.SetPaused(false);
@@ -123,7 +124,7 @@ public sealed class LearnController : View
 
     protected override void OnStep()
     {
-        if (IsAtRest) TellOfVoice();
+        if (IsAtRest && !_isPaused) TellOfVoice();
     }
 
     private void Open(IReadOnlyList<LearnSlide> slides)

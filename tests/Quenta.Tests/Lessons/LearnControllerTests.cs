@@ -208,6 +208,22 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
+    public void A_page_stays_silent_after_the_player_has_left_while_the_teacher_spoke()
+    {
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        Begin(new LearnSlidePiano { notes = [48], voiceHref = "voices/guitar_lesson_posture_intro.mp3" });
+        Assert.True(_pupil.Stage.Stage.Find<VoiceButton>()!.IsSpeaking);
+        _lesson.Pause();
+        var sounds = speakers.Played.Count;
+        _lesson.WillExit();
+        _lesson.Resume();
+        _pupil.Stage.Run(1);
+        Assert.Equal(sounds, speakers.Played.Count);
+        Device.Audio = new SilentAudioOutput();
+    }
+
+    [Fact]
     public void Statistics_include_the_volume_and_the_tuner()
     {
         var told = ToldEvents.Listen();
