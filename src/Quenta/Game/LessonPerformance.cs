@@ -190,7 +190,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
 
     public void LearnControllerDidHidePage(LearnPage page)
     {
-        _run?.Stop();
+        StopRun();
         if (_run is not null) Notes.ClearNotes();
         _run = null;
     }
@@ -211,7 +211,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         if (_isLeaving) return;
         _isLeaving = _isPassed = true;
-        _run?.Stop();
+        StopRun();
         var progress = trainer is null ? KeepLesson() : null;
         _recorder!.End();
         game.StartTask(trainer is null ? Leave(progress) : LeaveTraining(trainer));
@@ -240,6 +240,14 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
         var run = new Run(Notes, setup with { HidesFingers = FingerHints.AreHidden(setup) }) { Ended = end => DrillEnded(page, end) };
         game.Screen.Show(run);
         return run;
+    }
+
+    private void StopRun()
+    {
+        if (_run is null) return;
+        _run.Stop();
+        // Otherwise, the teacher would talk on, into the next page.
+        game.Screen.Bar.SetPlayInstructionAudio("");
     }
 
     private void DrillEnded(LearnGamePage page, RunEnd end)

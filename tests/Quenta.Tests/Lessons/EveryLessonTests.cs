@@ -147,6 +147,18 @@ public class EveryLessonTests
         }
     }
 
+    [Fact]
+    public void The_teacher_does_not_talk_on_over_the_page_before_a_drill()
+    {
+        using var pupil = new Pupil();
+        pupil.Open(Pupil.Lessons.First());
+        var bar = pupil.Stage.Stage.Find<GamePreahearSongOverlay>()!;
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage && bar.VoiceIsPlaying(), 600));
+        pupil.Stage.Click("Back");
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is LearnVideoPage));
+        Assert.False(bar.VoiceIsPlaying());
+    }
+
     [Theory]
     [InlineData(Instrument.Guitar, false)]
     [InlineData(Instrument.Guitar, true)]
