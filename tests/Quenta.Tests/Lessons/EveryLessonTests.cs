@@ -202,6 +202,20 @@ public class EveryLessonTests
         Assert.Equal((false, NotePlayedTiming.Great), (notes.RunState.isShowingPrehear, notes.State.Notes.All[0].timing));
     }
 
+    [Fact]
+    public void On_the_on_screen_guitar_every_letter_plays_the_note_under_the_mouse()
+    {
+        using var pupil = new Pupil(isVirtual: true);
+        pupil.Open(Pupil.Lessons.First());
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnInteractivePage, 200));
+        pupil.Stage.Run(1);
+        var page = pupil.Page!;
+        var neck = page.Find<ScreenNeck>()!;
+        pupil.Stage.Stage.Input.Move(neck.ToStage(neck.MiddleOf(neck.Marks[0].Line, neck.Marks[0].Fret)));
+        pupil.Stage.Press(Key.L);
+        Assert.True(pupil.Stage.RunUntil(() => page.isCompleted, 1));
+    }
+
     [Theory]
     [InlineData("HJChallengeForLearn13", "Play string 6, fret 3")]
     [InlineData("HJChallengeForLearnCandG", "Play strings 1 + 2 + 3 + 4 + 5 together")]

@@ -14,7 +14,7 @@ public sealed class LearnBottomPanel : View
     private readonly IconButton _back = new(Icon.CaretLeft) { Anchor = Anchor.MiddleLeft, Name = "Back" };
     private readonly PushButton _next = new(Localized.String("NEXT", "Next")) { IconAfter = Icon.CaretRight, Shortcut = Key.Enter };
     private readonly QuietButton _skip = new(Localized.String("LESSON_SKIP", "Skip")) { IconAfter = Icon.CaretRight, Shortcut = Key.Enter };
-    private readonly IconButton _hear = new(Icon.Ear) { Name = "Hear", Shortcut = Key.L };
+    private readonly IconButton _hear = new(Icon.Ear) { Name = "Hear" };
     private readonly LearnPageControl _pages;
     private readonly View _training = new() { Anchor = Anchor.Middle };
 
@@ -26,6 +26,8 @@ public sealed class LearnBottomPanel : View
         _next.Clicked = _skip.Clicked = () => NextPressed?.Invoke();
         _back.Clicked = () => BackPressed?.Invoke();
         _hear.Clicked = () => HearPressed?.Invoke();
+        // Letter keys play on-screen instruments.
+        if (!GameInfo.isVirtualInstrument) _hear.Shortcut = Key.L;
         // The row of pages is centered, so it must leave as much room on the left as the button takes on the right.
         var words = Math.Max(_next.Measure(Stage.DesignSize.Width).Width, _skip.Measure(Stage.DesignSize.Width).Width);
         _pages = new LearnPageControl { Anchor = Anchor.Middle, Room = Stage.DesignSize.Width - 2 * (Look.SpaceEdge + words + Look.SpaceGroup) };
