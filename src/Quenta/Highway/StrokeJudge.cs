@@ -44,7 +44,7 @@ internal sealed class StrokeJudge(HighwayState state)
     private const double LeastAgain = .05;
 
     /// <summary>If both hands play while the highway waits, this share of the sound must be new.</summary>
-    private const double LeastOfHand = .1;
+    private const double LeastOfHand = .25;
 
     // If both hands play, lower notes are too faint to be heard beside the others, and higher ones have too few harmonics in the spectrum.
     private const int LowestOfTwoHands = 31;

@@ -138,6 +138,20 @@ public sealed class NoteJudgeTests : IDisposable
         Assert.DoesNotContain(_state.Notes.All.ToArray(), note => note.hasMissed);
     }
 
+    /// <summary>Keys that are held beat. When they become a little louder again, it looks like a stroke.</summary>
+    [Fact]
+    public void Counts_no_wrong_key_that_is_held()
+    {
+        _state.RunState.Setup = new RunSetup { Instrument = new PlayerInstrument(Instrument.Piano), Mode = PlayMode.Drill };
+        Lay((.7f, 55), (.7f, 67));
+        _state.Notes.All[0].noteObject.handNumber = 2;
+        _state.RunState.isMoving = false;
+        var samples = GuitarSound.Record([(.5, [55, 62])], ring: 3);
+        foreach (ref var sample in samples.AsSpan(3 * AudioController.sampleRate / 2)) sample *= 1.2f;
+        Play(samples);
+        Assert.Equal([NoteView.NoteState.Playing, NoteView.NoteState.Normal], _state.Notes.All.ToArray().Select(note => note.state));
+    }
+
     /// <summary>In this noise, a moment looks like a stroke.</summary>
     [Fact]
     public void Reports_no_wrong_key_while_nobody_plays()
