@@ -108,7 +108,8 @@ public sealed class LearnImprovisePage : LearnPage
         }
         if (_changes.Count == 0 || !_band.isPlayingMidiPrehear) return;
         var time = _band.GetSongTime();
-        var change = Math.Max(0, _changes.FindLastIndex(change => change.Second <= time));
+        var change = _changes.Count - 1;
+        while (change > 0 && _changes[change].Second > time) change--;
         if (change != _change) Show(change);
     }
 
