@@ -1,3 +1,4 @@
+using Quenta.Highway;
 using Quenta.Platform;
 
 namespace Quenta.Lessons;
@@ -11,7 +12,6 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
 
     private readonly AudioSource _source = new();
     private readonly Dictionary<int, AudioClip?> _notes = [];
-    private AudioClip? _click;
 
     /// <summary>Seconds between two strings of a chord.</summary>
     public const float Strum = .03f;
@@ -22,7 +22,7 @@ internal sealed class NoteSounds(string instrument = "guitar") : IDisposable
     public void Play(int pitch, float volume = 1, double delay = 0) => _source.PlayOneShot(Clip(pitch), volume, delay);
 
     /// <summary>Confirms a note. The click is higher than any note, so the microphone can go on listening.</summary>
-    public void Click() => _source.PlayOneShot(_click ??= Sounds.Read("sounds/metronome.ogg"), ClickVolume);
+    public void Click() => _source.PlayOneShot(Samples.Metronome.Clip, ClickVolume);
 
     public void Dispose() => _source.Dispose();
 
