@@ -41,7 +41,7 @@ public static partial class GameInfo
         SetXP(total: 0, today: 0, record: 0);
         hasReachedDailyGoal = showSelectInstrument = false;
         lastShownDailyGoalProgress = 0;
-        totalPlayTimeForStats = 0;
+        (totalPlayTimeForStats, dayOfPlayTime) = (0, null);
         SongsListInfo.Reset();
     }
 }

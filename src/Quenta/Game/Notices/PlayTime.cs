@@ -18,7 +18,7 @@ public static class PlayTime
     {
         if (GameInfo.dayOfPlayTime is not { IsToday: true })
         {
-            if (earnsXP) Keep(earnsXP, setup);
+            if (earnsXP) Keep(triggerXP: true, setup);
             GameInfo.dayOfPlayTime = VadDate.Now();
         }
         GameInfo.totalPlayTimeForStats += seconds;

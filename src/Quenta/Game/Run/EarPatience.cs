@@ -12,7 +12,7 @@ internal sealed class EarPatience(RunState run)
     /// <summary>Seconds to try the notes once they are shown.</summary>
     private const double TryingOut = 50;
 
-    private double _start = VadGameTime.TimeWithoutPause();
+    private double _start;
     private bool _hasLedOn;
 
     /// <summary>Seconds until the notes are shown; below 0 they are.</summary>
