@@ -34,7 +34,7 @@ internal interface IPerformance
     /// <summary>The player has done enough to earn XP for the time since the start.</summary>
     bool HasEarned { get; }
 
-    /// <summary>The same, if the run ended now: a song that is played for the first time earns nothing until its end.</summary>
+    /// <summary>The player would get these XP if the run ended now. A song that is played for the first time earns nothing until its end.</summary>
     bool EarnsXP => HasEarned;
 
     /// <summary>The player has played something, so the position on the course moves here.</summary>
@@ -67,6 +67,6 @@ internal interface IPerformance
     /// <summary>The player leaves. Saves what was earned, and opens the menu.</summary>
     void Exit();
 
-    /// <summary>The window was closed, so there is only time to save what was earned.</summary>
+    /// <summary>The program ends or restarts, so there is only time to save what was earned.</summary>
     void Close();
 }

@@ -62,7 +62,7 @@ public sealed record RunSetup
 
     public bool HidesFingers { get; init; }
 
-    /// <summary>Null until the piece is laid out: without drums, it then gets a metronome.</summary>
+    /// <summary>Null if the player hasn't chosen. A piece without drums then gets a metronome when it is laid out.</summary>
     public bool? HasMetronome { get; init; }
 
     /// <summary>Show a ball that hops from note to note.</summary>

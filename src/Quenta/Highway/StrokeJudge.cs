@@ -122,7 +122,7 @@ internal sealed class StrokeJudge(HighwayState state)
 
         // A player who has struck one note of a chord has struck all that ring.
         if (IsChordBegun(note)) return heard.noteRingings[i];
-        // Keys that are held beat, too, and while the highway waits, the second hand has a long time to count by mistake.
+        // The strings of held keys beat, which looks like a stroke. While the highway waits, it would sooner or later count as the second hand's.
         if (_hands.AreBothDue) return heard.noteRingings[i] && (state.Setup.RunsOn || heard.newShare >= LeastOfHand) && _hands.IsStruck(heard);
         if (chord.Count == 1) return IsClear(heard, note.noteObject.pitchNumber);
 

@@ -61,7 +61,7 @@ public sealed class LearnController : View
 
     public LearnPage? GetCurrentPage() => _page;
 
-    /// <summary>Returns to the previous page, for drills that cover the lower row and its button. Null if they don't, or without such a page.</summary>
+    /// <summary>Returns to the previous page of a lesson. Null on the first one, and while the lower row is visible, which has its own back button.</summary>
     public Action? WayBack => _bottom.Active || _trainer is not null || _way!.IsFirst ? null : GoBack;
 
     /// <summary>Null in a lesson.</summary>

@@ -257,7 +257,6 @@ internal sealed class SheetArt : IDisposable
         canvas.DrawPaint(paint);
     }
 
-    /// <summary>The strip starts at the crest of the hill.</summary>
     /// <summary>The strip of the play line, which ends at the crest.</summary>
     private SKPath StripAt(float lineX)
     {

@@ -82,7 +82,7 @@ public sealed class ExerciseChoice(TrainerItem trainer, GameMode mode, Random ra
         if (_wanted.Length > 0) ChooseWanted();
         else
         {
-            // Nobody can fail at improvising, so the requested levels mix.
+            // Nobody fails at improvising, so each piece may come from any requested level.
             if (Id.Length == 0 || (mode == GameMode.Improvise && _wantedLevels.Length > 0)) _aim = FirstLevel();
             else if (HasRisen) _aim = LevelAbove(Math.Max(_aim, _wantedLevels.Length > 0 ? 0 : Level));
             // The exercise may have been harder than the target level, if that had no new one left.

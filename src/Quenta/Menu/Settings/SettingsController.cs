@@ -90,7 +90,7 @@ public sealed class SettingsController : View, IShowsPlayerData
         Open(LoginController.HasLostLogin ? 1 : 0);
     }
 
-    /// <summary>The dot on the menu's button continues on the tab that it is about.</summary>
+    /// <summary>A player who follows the dot on the settings button finds it again on the account's tab.</summary>
     public void Refresh()
     {
         if (BackendClient.IsAvailable) _tabs.NewsOf(1).Active = MenuAccount.NeedsLook;
