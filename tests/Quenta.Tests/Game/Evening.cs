@@ -80,6 +80,14 @@ internal sealed class Evening : IDisposable
 
     public void Press(Key key) => Stage.Press(key);
 
+    /// <summary>Leaves through the pause menu.</summary>
+    public void Leave()
+    {
+        Press(Key.Escape);
+        Stage.Run(1);
+        Stage.Click("Exit");
+    }
+
     public bool PlayUntil(Func<bool> condition, double longest)
     {
         for (var end = FrameTime.Now + longest; FrameTime.Now < end && !condition();)

@@ -43,9 +43,7 @@ public sealed class ExerciseTests : IDisposable
         _evening.Choose("song.84.annotation.0", PlayMode.Drill, "song.84.annotation.0.drill.0", isExercise: true);
         Assert.True(_evening.Stage.RunUntil(_evening.Notes.HasActiveHits, 60));
         _evening.Stage.Run(2);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
+        _evening.Leave();
         _evening.Stage.Run(5);
 
         _evening.Choose("song.2744.annotation.0", PlayMode.Play);

@@ -42,9 +42,7 @@ public sealed class GameTests : IDisposable
         if (closesWindow) _evening.Stage.Stage.Destroy();
         else
         {
-            _evening.Press(Key.Escape);
-            _evening.Stage.Run(1);
-            _evening.Stage.Click("Exit");
+            _evening.Leave();
             Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
         }
         if (mode == PlayMode.Practice) Assert.InRange(VadPlayerPrefs.GetPracticeScore(Song), 35, 65);
@@ -116,9 +114,7 @@ public sealed class GameTests : IDisposable
 
         _evening.Press(Key.Enter);
         _evening.Stage.Run(3);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
+        _evening.Leave();
         _evening.Stage.Run(2);
         _evening.Choose("song.2193.annotation.0", PlayMode.Practice);
         Assert.Null(_evening.Stage.Stage.FindWords("Back"));
@@ -133,9 +129,7 @@ public sealed class GameTests : IDisposable
         _evening.Stage.Run(1);
         _evening.Stage.Click("Restart");
         _evening.Stage.Run(3);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
+        _evening.Leave();
         Assert.True(_evening.Stage.RunUntil(() => GameInfo.isLoadingMenuScene));
         Assert.InRange(VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0), 3, 6);
     }

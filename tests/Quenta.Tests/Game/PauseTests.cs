@@ -23,9 +23,7 @@ public sealed class PauseTests : IDisposable
     public void The_pause_menu_closes_with_the_game_and_is_gone_in_the_next_one()
     {
         _evening.Choose(Song, PlayMode.Practice);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
+        _evening.Leave();
         _evening.Stage.Run(.1);
         Assert.NotNull(_evening.Stage.Stage.FindWords("Paused"));
         _evening.Stage.Run(2);

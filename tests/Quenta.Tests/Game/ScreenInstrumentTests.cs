@@ -130,9 +130,7 @@ public sealed class ScreenInstrumentTests
         using var evening = new Evening(new PlayerInstrument(Instrument.Piano, IsOnScreen: true));
         var errors = ErrorLog.Count;
         evening.Choose(song, PlayMode.Play);
-        evening.Press(Key.Escape);
-        evening.Stage.Run(1);
-        evening.Stage.Click("Exit");
+        evening.Leave();
         evening.Stage.Run(2);
         evening.Stage.Stage.Resize(820, 808);
         evening.Choose(song, PlayMode.Play);
@@ -155,9 +153,7 @@ public sealed class ScreenInstrumentTests
         for (var i = 0; i < 12; i++) evening.Press(Key.Right);
         Assert.Equal(ScreenNeck.MostHand, evening.Stage.Stage.Find<ScreenNeck>()!.Hand);
 
-        evening.Press(Key.Escape);
-        evening.Stage.Run(1);
-        evening.Stage.Click("Exit");
+        evening.Leave();
         Assert.True(evening.Stage.RunUntil(() => Scenes.Find(nameof(VadScene.Menu)) is { IsActive: true }));
         Assert.Equal(0, VadPlayerPrefs.GetDailyGoalProgressDaysAgo(0));
     }

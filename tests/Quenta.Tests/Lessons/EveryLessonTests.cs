@@ -258,7 +258,6 @@ public class EveryLessonTests
             sounds = speakers.Played.Count;
             return !pupil.Stage.Stage.Find<TimingTest>()!.isShowing;
         }, longest: 20));
-        Device.Audio = new SilentAudioOutput();
     }
 
     [Fact]

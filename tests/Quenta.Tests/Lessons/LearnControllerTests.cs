@@ -220,7 +220,6 @@ public sealed class LearnControllerTests : IDisposable
         _lesson.Resume();
         _pupil.Stage.Run(1);
         Assert.Equal(sounds, speakers.Played.Count);
-        Device.Audio = new SilentAudioOutput();
     }
 
     [Fact]

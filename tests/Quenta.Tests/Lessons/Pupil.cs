@@ -115,6 +115,7 @@ internal sealed class Pupil : IDisposable
         Stage.Dispose();
         _installation.Dispose();
         Device.Microphone = new NoMicrophone();
+        Device.Audio = new SilentAudioOutput();
     }
 
     private void Meet(LearnPage page)

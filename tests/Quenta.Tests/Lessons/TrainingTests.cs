@@ -86,7 +86,6 @@ public class TrainingTests
         var walk = (EarWalk)((LearnInteractivePage)pupil.Page!).Walk!;
         Assert.Equal(walk.Asked.Select(pitch => $"sounds/guitar/{pitch}.ogg"), speakers.Played.Skip(1).Select(sound => sound.Clip.Name));
         Assert.False(walk.IsLate);
-        Device.Audio = new SilentAudioOutput();
     }
 
     /// <summary>Scales have neither drums nor chords, so the player would hear nothing else.</summary>
@@ -415,7 +414,6 @@ public class TrainingTests
         pupil.Stage.Click("Ear");
         pupil.Stage.Run(.2);
         Assert.Contains(speakers.Played, sound => sound.Clip.Name.Contains("guitar/52"));
-        Device.Audio = new SilentAudioOutput();
     }
 
     [Fact]

@@ -35,9 +35,7 @@ public sealed class MainRoadTests : IDisposable
         Start("Practice");
         _evening.Press(Key.Enter);
         _evening.PlayUntil(() => false, 20);
-        _evening.Press(Key.Escape);
-        _evening.Stage.Run(1);
-        _evening.Stage.Click("Exit");
+        _evening.Leave();
         Return();
 
         var progress = VadPlayerPrefs.GetPracticeScore(Song);

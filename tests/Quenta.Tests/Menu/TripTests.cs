@@ -17,8 +17,8 @@ public sealed class TripTests
     /// <summary>How often each control was pressed, by its text. The rarest comes next.</summary>
     private readonly Dictionary<string, int> _pressed = [];
 
-    /// <summary>The number of trips; more on request.</summary>
-    private static int Trips => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? count / 10 : 4;
+    /// <summary>More on request. A trip takes as long as ten evenings.</summary>
+    private static int Trips => int.TryParse(Environment.GetEnvironmentVariable("QUENTA_TEST_EVENINGS"), out var count) ? Math.Max(4, count / 10) : 4;
 
     [Fact]
     public void Every_trip_through_the_program_can_end_in_the_menu()

@@ -70,7 +70,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Below this opacity, notes can't be read.</summary>
     private const float Faded = .1f;
 
-    /// <summary>Hiding the jump back takes this long. Without it, the next pass would start to sound.</summary>
+    /// <summary>The demonstration ends this many seconds early. Otherwise, the first note of the next pass would sound, too.</summary>
     private const double TimeToTurn = .25;
 
     private readonly NotesController _notes;
