@@ -2,7 +2,6 @@ using System.Security.Claims;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 using System.Threading.RateLimiting;
-using Microsoft.AspNetCore.Authentication;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Diagnostics;
 using Microsoft.AspNetCore.Mvc;
@@ -52,7 +51,8 @@ public static class AccountServer
             json.SerializerOptions.RespectNullableAnnotations = true;
             json.SerializerOptions.TypeInfoResolver = json.SerializerOptions.TypeInfoResolver!.WithAddedModifier(RefuseGaps);
         });
-        builder.Services.AddAuthentication(Login.Name).AddScheme<AuthenticationSchemeOptions, Login>(Login.Name, null);
+        // AddAuthentication would also write keys for cookies, which this server doesn't use, into the home folder.
+        builder.Services.AddAuthenticationCore(options => options.AddScheme<Login>(Login.Name, null));
         builder.Services.AddAuthorization();
         builder.Services.AddRateLimiter(limits => limits.AddPolicy(
             Login.Account, context => RateLimitPartition.GetConcurrencyLimiter(context.User.FindFirstValue(Login.Account), _ => OfOnePlayer)));

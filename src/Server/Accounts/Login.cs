@@ -18,8 +18,8 @@ public sealed record Caller(string Account, string Token)
         context.User.FindFirstValue(Login.Account) is { } account ? new Caller(account, context.User.FindFirstValue(Login.Token)!) { Machine = Internet.Machine(context) } : null);
 }
 
-public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, ILoggerFactory log, UrlEncoder encoder, Database database)
-    : AuthenticationHandler<AuthenticationSchemeOptions>(options, log, encoder)
+public sealed class Login(IOptionsMonitor<AuthenticationSchemeOptions> options, ILoggerFactory log, Database database)
+    : AuthenticationHandler<AuthenticationSchemeOptions>(options, log, UrlEncoder.Default)
 {
     public const string Name = "TOKEN";
     public const string Account = "account";
