@@ -54,11 +54,22 @@ internal static class LargeBodies
         });
     }
 
-    /// <summary>Not even a server that is killed leaves it behind.</summary>
     private static FileStream CreateFile()
     {
-        // On most Linux systems /tmp is in memory.
-        var folder = OperatingSystem.IsLinux() && Directory.Exists("/var/tmp") ? "/var/tmp" : Path.GetTempPath();
+        // On most Linux systems /tmp is in memory. But in a container, it is often the only folder that can be written to.
+        try
+        {
+            return CreateFile(OperatingSystem.IsLinux() ? "/var/tmp" : Path.GetTempPath());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return CreateFile(Path.GetTempPath());
+        }
+    }
+
+    /// <summary>Not even a server that is killed leaves it behind.</summary>
+    private static FileStream CreateFile(string folder)
+    {
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.ReadWrite, Options = FileOptions.DeleteOnClose | FileOptions.Asynchronous };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         var file = new FileStream(Path.Combine(folder, Path.GetRandomFileName()), options);
