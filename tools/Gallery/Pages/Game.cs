@@ -37,12 +37,17 @@ public static class Game
         row.SetSpeedActive(false);
     });
 
-    /// <summary>Practicing a song, with everything around it.</summary>
+    /// <summary>Practicing a song, with everything around it. This is the picture in the README.</summary>
     public static View Practice()
     {
-        var tune = new PlayedTune("song.86.annotation.0");
+        var tune = new PlayedTune("song.467.annotation.0", from: 8.75f);
         GameInfo.totalPlayTimeForStats = 72;
-        var page = Run(tune, row => row.ShowWithTitle("Lullaby", tgActive: false));
+        var page = Run(tune, row =>
+        {
+            row.ShowWithTitle("Be Thou My Vision (fingerstyle)", tgActive: false);
+            row.SetTime(11, 28);
+            row.SetSpeed(100, 0);
+        });
         page.Add(new GameTimeline(tune.Notes) { CanMove = true, CanChooseRange = true, To = .8f });
         page.Add(new DayGoalLine { IsGrowing = true });
         return page;

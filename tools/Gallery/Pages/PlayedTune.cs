@@ -15,7 +15,9 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
     private readonly AudioController _ears = new();
     private readonly float _start;
 
-    public PlayedTune(string id)
+    /// <param name="id">The piece.</param>
+    /// <param name="from">The seconds that have already been played, without a mistake.</param>
+    public PlayedTune(string id, float from = 0)
     {
         Anchor = Anchor.Fill;
         _notes = Add(new NotesController { Delegate = this });
@@ -25,9 +27,12 @@ internal sealed class PlayedTune : View, INotesControllerDelegate
         _notes.State.Charge = .6f;
 
         // The first note reaches the line after half a second.
-        _start = _notes.GetFirstActiveNoteXPos() - UnitsPerSecond * (.5f + _notes.Setup.DetectionDelay) - _notes.State.Line.Offset - PlayLine.Width / 2;
-        var strokes = _notes.noteObjects.GroupBy(note => note.startPosition).Where((_, i) => i % 7 != 6)
-            .Select(chord => (.5 + (chord.Key - _notes.GetFirstActiveNoteXPos()) / UnitsPerSecond, chord.Select(note => note.pitchNumber).ToArray()));
+        var first = _notes.GetFirstActiveNoteXPos() + UnitsPerSecond * from;
+        _start = first - UnitsPerSecond * (.5f + _notes.Setup.DetectionDelay) - _notes.State.Line.Offset - PlayLine.Width / 2;
+        foreach (var note in _notes.State.Notes.All)
+            if (note.startPosition < first) note.StartedPlaying(NotePlayedTiming.Great, showsAt: 0, wasLate: false, isFirstNote: false);
+        var strokes = _notes.noteObjects.Where(note => note.startPosition >= first).GroupBy(note => note.startPosition).Where((_, i) => i % 7 != 6)
+            .Select(chord => (.5 + (chord.Key - first) / UnitsPerSecond, chord.Select(note => note.pitchNumber).ToArray()));
         Device.Microphone = new ScriptedMicrophone(GuitarSound.Record(strokes));
         _ears.handleDetection = _notes.HandleDetectionOutput;
     }
