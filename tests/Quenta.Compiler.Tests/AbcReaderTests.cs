@@ -13,9 +13,11 @@ public class AbcReaderTests
     [InlineData("C", "C2 (3DEF | z C2- C | C4 |", "0/2/60 2/0.667/62 2.667/0.667/64 3.333/0.667/65 5/3/60 8/4/60")]
     [InlineData("C", "G | C4 | D3 |", "3/1/67 4/4/60 8/3/62")]
     [InlineData("C", "|: C4 |1 D4 :|2 E4 |", "0/4/60 4/4/62 8/4/60 12/4/64")]
+    [InlineData("C", "G | C4 | D3 !fine!\nE | F4 | D3 |", "3/1/67 4/4/60 8/3/62 11/1/64 12/4/65 16/3/62 19/1/67 20/4/60 24/3/62")]
+    [InlineData("C", "C4 |1 D4 :|2 E3 !fine!\nF | G4 |", "0/4/60 4/4/62 8/4/60 12/3/64 15/1/65 16/4/67 20/4/60 24/3/64")]
     public void Notes_have_the_times_and_pitches_of_the_text(string key, string body, string expected)
     {
-        var steps = Read(key, body).Steps.Select(step => FormattableString.Invariant($"{step.At / 480.0:0.###}/{step.Length / 480.0:0.###}/{step.Pitch}"));
+        var steps = Read(key, body.Split('\n')).Steps.Select(step => FormattableString.Invariant($"{step.At / 480.0:0.###}/{step.Length / 480.0:0.###}/{step.Pitch}"));
         Assert.Equal(expected, string.Join(' ', steps));
     }
 
@@ -72,6 +74,7 @@ public class AbcReaderTests
     [InlineData("C H4 |", "no note")]
     [InlineData("\"Cx\"C4 |", "test.abc(8): Unknown chord")]
     [InlineData("\"C C4 |", "chord symbol")]
+    [InlineData("C4 !fine! | D4 |", "end of a line")]
     public void Unknown_notation_is_rejected(string body, string reason) =>
         Assert.Contains(reason, Assert.Throws<FormatException>(() => Read("C", "C4 |", body)).Message);
 

@@ -43,19 +43,23 @@ public class MusicTests
     public void The_hand_moves_if_a_scale_needs_more_than_four_frets() =>
         Assert.Equal("5.1 7.3 8.4 5.1 7.3 8.4 6.2 7.3 4.1 5.2 7.4 5.2 6.3 4.1 5.2", string.Join(' ', Pieces[311].Melody.Drills[0].Onsets.Select(onset => $"{onset.Notes[0].Fret}.{onset.Notes[0].Finger}")));
 
-    /// <summary>Except bars at the border of two phrases: after a repeat, they may be different.</summary>
+    /// <summary>Except bars at the border of two phrases: after a repeat, they may be different. After a da capo, the last bar may lack its end.</summary>
     [Fact]
     public void The_drills_of_a_song_contain_the_whole_song() =>
         Assert.Empty(Pieces.Values.Where(piece => piece.IsSong).SelectMany(piece => new[] { piece.Melody, piece.Rhythm }.Where(part => part is { Drills.Count: > 0 }).Select(part => (piece.Number, Part: part!)))
             .Where(song =>
             {
                 var known = song.Part.Drills.SelectMany(Bars).Select(bar => bar.Notes).ToHashSet();
-                return Bars(song.Part.Score).Any(bar => !known.Contains(bar.Notes) && !song.Part.Score.PhraseEnds.Any(end => end > bar.At && end < bar.At + song.Part.Score.Meter.Bar));
+                return Bars(song.Part.Score).Any(bar => !known.Any(notes => notes.StartsWith(bar.Notes, StringComparison.Ordinal)) && !song.Part.Score.PhraseEnds.Any(end => end > bar.At && end < bar.At + song.Part.Score.Meter.Bar));
             })
             .Select(song => song.Number));
 
     private static IEnumerable<(int At, string Notes)> Bars(Score score) => score.Onsets.GroupBy(onset => onset.At / score.Meter.Bar)
         .Select(bar => (bar.Key * score.Meter.Bar, string.Join(' ', bar.SelectMany(onset => onset.Notes, (onset, note) => $"{onset.At % score.Meter.Bar}:{note.Pitch}"))));
+
+    [Fact]
+    public void A_beginning_that_returns_at_the_end_changes_no_drills() =>
+        Assert.Equal([8, 8, 8, 8, 8, 8, 8, 4], Pieces[2360].Melody.Drills.Select(drill => drill.Bars));
 
     [Fact]
     public void No_drill_of_a_song_is_long() =>

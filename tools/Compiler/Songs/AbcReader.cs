@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quenta.Compiler;
 
 /// <summary>
-/// Reads a tune in ABC notation: the header, then one voice with chord symbols or several voices, with repeats and endings, ties,
-/// triplets, dotted pairs and notes played together. It rejects anything else, and bars that are too long or too short.
+/// Reads a tune in ABC notation: the header, then one voice with chord symbols or several voices, with repeats, endings and a da capo,
+/// ties, triplets, dotted pairs and notes played together. It rejects anything else, and bars that are too long or too short.
 /// </summary>
 public sealed class AbcReader
 {
@@ -22,6 +22,7 @@ public sealed class AbcReader
     private string _firstVoice = "";
     private Cursor _now = new(-1, 0, true);
     private Cursor _phraseStart;
+    private Cursor? _fine;
 
     private sealed record Sound(string Voice, int Offset, int Length, int Pitch, bool IsTied);
 
@@ -127,6 +128,7 @@ public sealed class AbcReader
                 _at = close + 1;
             }
             else if (Take("(3")) inTriplet = 3;
+            else if (Take("!fine!")) _fine = text[_at..].Trim(' ', '|', ':', ']') == "" ? _now : throw Wrong("!fine! doesn't stand at the end of a line");
             else if (text[_at] is '|' or ':' or ']' || text[_at] == '[' && _at + 1 < text.Length && text[_at + 1] is '1' or '2' or '|')
             {
                 BarLine();
@@ -232,6 +234,7 @@ public sealed class AbcReader
         var chords = new List<(int, Chord)>();
         var phrases = new List<int>();
         var ties = new Dictionary<(string Voice, int Pitch), int>();
+        int? daCapo = null;
         var played = Unfold();
         // A pickup is placed at the end of a separate bar.
         var at = _meter.Bar - played[0].Length;
@@ -240,14 +243,18 @@ public sealed class AbcReader
         {
             var bar = played[i];
             _line = bar.Line;
+            // The last time is the da capo.
+            if (_fine is not null && i > 0 && bar == _bars[0]) daCapo = phrases.LastOrDefault();
             if (bar.OpensRepeat && i > 0 && bar.Length < _meter.Bar) at = Upbeat(at, bar.Length, steps.LastOrDefault()?.At ?? 0);
             var missing = _meter.Bar - at % _meter.Bar - bar.Length;
             // Only bars next to a repeat, and the last one, may be incomplete.
             if (missing < 0 || missing > 0 && !bar.ClosesRepeat && i + 1 < played.Count && !played[i + 1].OpensRepeat)
                 throw Wrong($"A bar lasts {bar.Length / (double)_meter.Beat:0.##} beats instead of {_meter.Beats}");
-            chords.AddRange(bar.Chords.Select(chord => (at + chord.Offset, chord.Chord)));
-            phrases.AddRange(bar.PhraseEnds.Select(end => at + end));
-            foreach (var sound in bar.Sounds)
+            // The bar of the fine may also hold the next phrase's pickup.
+            var end = i + 1 == played.Count && _fine is { } fine ? fine.Offset : bar.Length;
+            chords.AddRange(bar.Chords.Where(chord => chord.Offset < end).Select(chord => (at + chord.Offset, chord.Chord)));
+            phrases.AddRange(bar.PhraseEnds.Select(phraseEnd => at + phraseEnd));
+            foreach (var sound in bar.Sounds.Where(sound => sound.Offset < end))
             {
                 if (ties.Remove((sound.Voice, sound.Pitch), out var tied)) steps[tied] = steps[tied] with { Length = steps[tied].Length + sound.Length };
                 else
@@ -257,13 +264,13 @@ public sealed class AbcReader
                 }
                 if (sound.IsTied) ties[(sound.Voice, sound.Pitch)] = tied;
             }
-            at += bar.Length;
+            at += end;
         }
         if (ties.Count > 0) throw Wrong("A tie leads nowhere");
         phrases[^1] = (at + _meter.Bar - 1) / _meter.Bar * _meter.Bar;
         return new(_file, Field('T'), Field('C'), _meter, Tempo(), key)
         {
-            Steps = _firstVoice == "" ? steps : Joined(steps), Chords = chords, PhraseEnds = phrases, IsSolo = _firstVoice != "", Style = _fields.GetValueOrDefault('R', ""),
+            Steps = _firstVoice == "" ? steps : Joined(steps), Chords = chords, PhraseEnds = phrases, DaCapo = daCapo, IsSolo = _firstVoice != "", Style = _fields.GetValueOrDefault('R', ""),
         };
     }
 
@@ -288,7 +295,7 @@ public sealed class AbcReader
         return [.. joined.OrderBy(step => step.At).ThenBy(step => step.Pitch)];
     }
 
-    // Writes out the repeats.
+    // Writes out the repeats and the da capo.
     private List<Bar> Unfold()
     {
         var played = new List<Bar>();
@@ -307,6 +314,13 @@ public sealed class AbcReader
             if (bar.ClosesRepeat && pass == 1) (pass, i) = (2, start - 1);
             else if (bar.ClosesRepeat) (pass, start) = (1, i + 1);
             else if (bar.Ending == 2) pass = 1;
+        }
+        // The beginning returns without its repeats, and with its pickup.
+        if (_fine is not null) _bars[0].OpensRepeat = true;
+        for (var i = 0; i <= _fine?.Bar; i++)
+        {
+            if (_bars[i].Ending == 1) i = _bars.FindIndex(i, bar => bar.ClosesRepeat) + 1;
+            played.Add(_bars[i]);
         }
         return played;
     }

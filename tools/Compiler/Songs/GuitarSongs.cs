@@ -33,7 +33,7 @@ public sealed class GuitarSongs(ChordBook book, Grooves grooves, Styles styles)
     }
 
     private static Piece Solo(Order order, Tune tune) =>
-        new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(GuitarSolos.Set(tune), order.Drills))
+        new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}", Practice.Phrases(GuitarSolos.Set(tune), order.Drills, tune.DaCapo))
         {
             IsSong = true, IsMinor = tune.Key.IsMinor, Playstyle = "finger", Name = tune.Name,
         };

@@ -49,7 +49,7 @@ public sealed class PianoSongs
     {
         var onsets = Hand(1).Concat(Hand(2)).GroupBy(sound => sound.At, sound => sound.Note).OrderBy(onset => onset.Key).Select(onset => new Onset(onset.Key, [.. onset.OrderBy(note => note.Pitch)]));
         return new(order.Number, order.Level, order.Instrument, $"{tune.Composer} — {tune.Title}",
-            Practice.Phrases(new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds }, order.Drills))
+            Practice.Phrases(new(tune.Meter, tune.Tempo, [.. onsets], tune.Length) { PhraseEnds = tune.PhraseEnds }, order.Drills, tune.DaCapo))
         {
             IsSong = true, IsMinor = tune.Key.IsMinor, Name = tune.Name,
         };

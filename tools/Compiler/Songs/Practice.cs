@@ -10,8 +10,10 @@ public static class Practice
     /// Each drill ends with the next phrase that has new music. It starts at the beginning of the piece, or at a later phrase if it
     /// would be too long. So a player who knows all drills knows the piece, and the transitions between its phrases.
     /// </summary>
-    public static Part Phrases(Score score, int atLeast = 1)
+    /// <param name="daCapo">Where the beginning returns, which needs no more drills.</param>
+    public static Part Phrases(Score score, int atLeast = 1, int? daCapo = null)
     {
+        if (daCapo is { } end) return Phrases(score.Cut(0, end), atLeast) with { Score = score };
         var bar = score.Meter.Bar;
         var (starts, parts) = Parts(score);
         var drills = parts.Select(part => score.Cut(starts.Append(part.From).First(start => start == part.From || part.End - start < (LongestInBars + 1) * bar), part.End)).ToList();

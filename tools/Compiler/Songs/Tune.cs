@@ -11,6 +11,9 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
     /// <summary>The ends of the phrases, in ticks: each line of the file is a phrase.</summary>
     public required IReadOnlyList<int> PhraseEnds { get; init; }
 
+    /// <summary>Where the beginning returns at the end of the piece, in ticks.</summary>
+    public int? DaCapo { get; init; }
+
     /// <summary>Written for a single instrument, with several voices, and played exactly like that.</summary>
     public bool IsSolo { get; init; }
 
@@ -30,6 +33,7 @@ public sealed record Tune(string Name, string Title, string Composer, Meter Mete
             Steps = [.. Steps.Where(step => step.At < PhraseEnds[phrases - 1])],
             Chords = [.. Chords.Where(chord => chord.At < PhraseEnds[phrases - 1])],
             PhraseEnds = [.. PhraseEnds.Take(phrases - 1), end],
+            DaCapo = null,
         };
     }
 
