@@ -88,6 +88,21 @@ public class TrainingTests
         Assert.False(walk.IsLate);
     }
 
+    /// <summary>Nobody plays, so the next page waits in silence.</summary>
+    [Fact]
+    public void The_music_of_a_game_ends_with_its_time()
+    {
+        using var pupil = new Pupil();
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        pupil.Open(TrainerItem.Of(LearnType.ChordsTraining));
+        Assert.True(pupil.LearnUntil(() => pupil.Page is LearnGamePage, 300));
+        Assert.True(pupil.Stage.RunUntil(() => pupil.Page is LearnInteractivePage, 200));
+        speakers.Played.Clear();
+        pupil.Stage.Run(10);
+        Assert.Empty(speakers.Played);
+    }
+
     /// <summary>Scales have neither drums nor chords, so the player would hear nothing else.</summary>
     [Fact]
     public void A_game_without_drums_has_a_metronome_and_its_options_stay_in_the_game()

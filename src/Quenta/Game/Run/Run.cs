@@ -254,8 +254,12 @@ internal sealed partial class Run : INotesControllerDelegate
         if (IsRiff && _ear.IsOver) GiveUp();
     }
 
-    /// <summary>Ends the run from outside, for example when the player leaves.</summary>
-    public void Stop() => Phase = RunPhase.Over;
+    /// <summary>Ends the run and its music from outside, for example when the player leaves.</summary>
+    public void Stop()
+    {
+        Phase = RunPhase.Over;
+        _notes.Prehear.pausePrehear = true;
+    }
 
     /// <summary>Ends the run because it has taken too long.</summary>
     public void GiveUp() => End(RunEnd.GivenUp);
