@@ -147,10 +147,12 @@ public sealed class RunTests : IDisposable
     }
 
     [Fact]
-    public void Listening_again_does_not_count_as_time_needed_for_a_riff()
+    public void Watching_first_and_listening_again_do_not_count_as_time_needed_for_a_riff()
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Drill, IsRiff = true, StartTempo = 50 });
         run.Go();
+        Play(run, 0, static _ => false);
+        _sounding.Stage.Run(60);
         Master(60);
         run.Go();
         _sounding.Stage.Run(60);
