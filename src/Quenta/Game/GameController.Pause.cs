@@ -1,3 +1,4 @@
+using System.Numerics;
 using Quenta.Foundation;
 using Quenta.Platform;
 using Quenta.Ui;
@@ -12,6 +13,9 @@ public sealed partial class GameController : IPauseMenuDelegate
 
     /// <summary>The player has asked for a pause during a transition.</summary>
     private bool _wantsPause;
+
+    /// <summary>What <see cref="PauseIfAlone"/> saw last: the notes heard, the last press and the position of the mouse.</summary>
+    private (int Notes, double Press, Vector2? Mouse)? _signs;
 
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
@@ -91,6 +95,17 @@ public sealed partial class GameController : IPauseMenuDelegate
     {
         _wantsPause = _performance is { CanPause: false } && !_isTuning && !_timingTest.isShowing;
         _pauseMenu.OnPauseButtonPresed();
+    }
+
+    /// <summary>
+    /// Call it between two runs. Pauses the next one if the player has done nothing since the last call, and has probably left. Otherwise,
+    /// the music would start over all night, and count as playing time.
+    /// </summary>
+    internal void PauseIfAlone()
+    {
+        var signs = (Player.Notes, Stage!.Input.LastPress, Stage.Input.MousePosition);
+        if (signs == _signs && !_performance!.HasPlayed) PressPause();
+        _signs = signs;
     }
 
     /// <summary>Pauses as soon as possible if the player has asked for it. A popup over the whole program pauses the game, too, and comes first.</summary>

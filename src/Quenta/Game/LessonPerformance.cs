@@ -183,8 +183,8 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     public void LearnControllerWillHidePage(LearnPage page)
     {
         if (page is LearnVideoPage) _hasSeenFilm |= page.isCompleted;
-        // A drill also ends if nobody plays.
-        else _isPassed |= IsPlaying || (_run is null && page.isCompleted);
+        // A drill or an improvisation also ends if nobody plays.
+        else _isPassed |= IsPlaying || (_run is null && page is not LearnImprovisePage && page.isCompleted);
         game.ListenWith(null);
     }
 
@@ -201,6 +201,7 @@ internal sealed class LessonPerformance(GameController game, Learn learn, Traine
     {
         yield return game.Notices.ShowTransitionNotificationsIfNeeded(new RunReport { Setup = Setup, EarnsXP = HasEarned, TimeIsUpAt = _timeIsUpAt, TimeIsUpHelp = TimeIsUpHelp });
         _timeIsUpAt = null;
+        game.PauseIfAlone();
         // Each exercise earns its own XP, because exercises keep coming after the player has left.
         _isPassed = false;
         _playsPaid = trainer!.Results.PlayCount;

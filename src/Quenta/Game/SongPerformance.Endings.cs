@@ -81,6 +81,7 @@ internal sealed partial class SongPerformance
     {
         _triesAgain = true;
         yield return ending;
+        game.PauseIfAlone();
         _isLeaving = game.Notices.WantsExit;
         if (game.Notices.WantsPractice) GameInfo.Choose(GameInfo.choice with { PlayMode = PlayMode.Practice });
         yield return _isLeaving ? LoadMenu() : Begin();

@@ -125,7 +125,7 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         if (setup.IsRiff && _isUpToTempo) setup = setup with { StartTempo = setup.TargetTempo };
         if (_chosenTempo > 0 && setup.CanChooseSpeed) setup = setup with { StartTempo = _chosenTempo };
         game.Track.Load(setup.Song, setup.Piece);
-        _run = new Run(Notes, setup) { Ended = RunEnded, IsRetry = _triesAgain };
+        _run = new Run(Notes, setup) { Ended = RunEnded, LeftAlone = game.PressPause, IsRetry = _triesAgain };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
         _notesBefore = game.Player.Notes;

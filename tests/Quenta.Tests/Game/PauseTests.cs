@@ -32,6 +32,48 @@ public sealed class PauseTests : IDisposable
         Assert.Null(_evening.Stage.Stage.FindWords("Exit"));
     }
 
+    [Fact]
+    public void A_song_that_nobody_plays_pauses_before_the_third_run_and_goes_on_properly()
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 90));
+        StandsStill();
+        Assert.InRange(_evening.Position, -9, 0);
+
+        _evening.Press(Key.Escape);
+        Assert.True(_evening.PlayUntil(() => GameInfo.gameOverInfo is not null, 60));
+        Assert.Equal(0, GameInfo.gameOverInfo!.miss);
+    }
+
+    [Theory]
+    [InlineData("a wrong note")]
+    [InlineData("the mouse")]
+    [InlineData("a key")]
+    public void A_player_who_does_anything_at_all_is_not_interrupted(string sign)
+    {
+        _evening.Choose(Song, PlayMode.Play);
+        for (var i = 0; i < 100; i++)
+        {
+            if (sign == "a wrong note") _evening.Guitar.Strike([45], .8);
+            else if (sign == "the mouse") _evening.Stage.Stage.Input.Move(new(600 + i, 300));
+            else _evening.Press(Key.A);
+            _evening.Stage.Run(1);
+            Assert.False(Menu.isShowing);
+        }
+    }
+
+    [Fact]
+    public void A_riff_that_nobody_plays_pauses_after_its_last_pass()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Press(Key.Enter);
+        _evening.Stage.Run(130);
+        _evening.Notes.Prehear.JumpTo(_evening.Notes.totalDurationSeconds - 3, countsAloud: false);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
+        _evening.Press(Key.Escape);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
+    }
+
     /// <summary>The program restarts then, and the menu needs no microphone.</summary>
     [Fact]
     public void A_night_away_from_a_song_turns_the_microphone_off()

@@ -256,6 +256,29 @@ public class TrainingTests
         Assert.InRange(VadPlayerPrefs.GetPlayScore(id), 1, 99);
     }
 
+    [Theory]
+    [InlineData(LearnType.MelodyRiff, GameMode.Normal)]
+    [InlineData(LearnType.MelodyRiff, GameMode.PlayByEar)]
+    [InlineData(LearnType.ArpeggioIntervals, GameMode.Improvise)]
+    public void A_training_that_nobody_plays_pauses_before_the_third_exercise_and_goes_on_properly(LearnType type, GameMode mode)
+    {
+        using var pupil = new Pupil();
+        VadPlayerPrefs.SetHasSeenRiffSlides(true);
+        VadPlayerPrefs.SetHasSeenRiffPlayByEarSlides(true);
+        VadPlayerPrefs.SetHasSeenMelodyImproviseSlides(true);
+        pupil.Open(TrainerItem.Of(type), mode: mode);
+        var exercises = new HashSet<string>();
+        Assert.True(pupil.Stage.RunUntil(() =>
+        {
+            exercises.Add(pupil.Trainer!.Exercise.Id);
+            return pupil.Stage.Stage.FindWords("Resume") is { IsShown: true };
+        }, 3000));
+        Assert.Equal(3, exercises.Count);
+
+        pupil.Stage.Press(Key.Escape);
+        Assert.True(pupil.LearnUntil(() => !exercises.Contains(pupil.Trainer!.Exercise.Id), 200));
+    }
+
     [Fact]
     public void Improvising_counts_toward_the_daily_goal_only_while_the_player_plays()
     {

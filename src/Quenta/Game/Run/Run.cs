@@ -138,6 +138,9 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }
 
+    /// <summary>A riff starts over after its last pass, although nobody is playing.</summary>
+    public Action? LeftAlone { get; set; }
+
     /// <summary>Called when the phase, the offer, the setup or the kind of charge changes. Everything else is read every frame.</summary>
     public Action? Changed { get; set; }
 
@@ -348,5 +351,6 @@ internal sealed partial class Run : INotesControllerDelegate
     {
         if (IsRiff) JumpTo(Stretch.From);
         else End(RunEnd.GivenUp);
+        if (IsRiff && !HasPlayer) LeftAlone?.Invoke();
     }
 }
