@@ -22,6 +22,10 @@ public class AbcReaderTests
     }
 
     [Fact]
+    public void A_da_capo_begins_with_its_pickup_even_if_that_replaces_the_end_of_a_bar() =>
+        Assert.Equal(19 * 480, Read("C", "G | C4 | D3 !fine!", "E | F4 | E4 |").DaCapo);
+
+    [Fact]
     public void A_line_is_a_phrase_even_when_it_ends_within_a_bar()
     {
         var tune = Read("C", "\"C\"C C C C | \"G\"D3", "E | \"C\"C4 |");

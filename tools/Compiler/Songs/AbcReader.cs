@@ -243,9 +243,9 @@ public sealed class AbcReader
         {
             var bar = played[i];
             _line = bar.Line;
-            // The last time is the da capo.
-            if (_fine is not null && i > 0 && bar == _bars[0]) daCapo = phrases.LastOrDefault();
             if (bar.OpensRepeat && i > 0 && bar.Length < _meter.Bar) at = Upbeat(at, bar.Length, steps.LastOrDefault()?.At ?? 0);
+            // The last time is the da capo.
+            if (_fine is not null && bar == _bars[0]) daCapo = at;
             var missing = _meter.Bar - at % _meter.Bar - bar.Length;
             // Only bars next to a repeat, and the last one, may be incomplete.
             if (missing < 0 || missing > 0 && !bar.ClosesRepeat && i + 1 < played.Count && !played[i + 1].OpensRepeat)
