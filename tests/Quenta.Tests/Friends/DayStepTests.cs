@@ -1,6 +1,7 @@
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Friends;
+using Quenta.Platform;
 using Quenta.Tests.Content;
 using static Quenta.Foundation.AnnotationScoreDetailedType;
 
@@ -47,6 +48,18 @@ public sealed class DayStepTests : IDisposable
     {
         var step = DayStep.Of(new AnnotationScoreProgress { type = type, contentId = id, instr = instrument });
         Assert.Equal((isKnown, isKnown), (step.Title != "", step.Level > 0));
+    }
+
+    [Theory]
+    [InlineData(FretboardNameTraining_Normal, "G A G+1")]
+    [InlineData(SongPlay_Normal, "G A G<sup>+1</sup>")]
+    public void Only_names_of_exercises_have_raised_letters(AnnotationScoreDetailedType type, string shown)
+    {
+        APIClientSingleton.Instance.allAnnotationsMap["new"] = new Annotation { Id = "new", Inline = { DisplayName = "G A G<sup>+1</sup>" } };
+        using var headless = new Headless();
+        var cell = headless.Stage.Scenes.Add(new ChallengeCell());
+        cell.Configure(DayStep.Of(new AnnotationScoreProgress { type = type, contentId = "new" }));
+        Assert.NotNull(cell.FindWords(shown));
     }
 
     [Fact]

@@ -58,7 +58,8 @@ internal sealed class ChallengeCell : View
         (_emblem.Trainer, _emblem.Tone) = (TrainerLook.Of(step.Kind.Trainer).Emblem, tone);
         _levelUp.Number = step.Level;
         _done.Active = step.IsCompleted;
-        _title.Text = RichText.Escape(step.Title);
+        // Trainers name their exercises by notes and chords, with tags for what is raised.
+        _title.Text = step.Kind.Trainer == LearnType.Default ? RichText.Escape(step.Title) : step.Title;
         _about.Text = RichText.Escape(step.About);
         _about.Active = step.About != "";
         _level.Active = step.Level > 0;
