@@ -80,7 +80,7 @@ public sealed class MenuController : SceneController, IShowsPlayerData
         {
             Name = "Menu", Anchor = Anchor.Fill, Overflow = 0, Children = [new Night(), pages, _bar, .. _tabs.SelectMany(tab => tab.Popups), light, _popup, _drills, preview, _entrance, _settings],
         };
-        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: () => _course.PlayNextLetsGoLesson(), train: trainer => Flow.Training(trainer, null, new Choice()));
+        _prompts = new Prompts(restart: () => LoadStartup(NavigationInfo.View.HerosJourney), letsGo: StartOnCourse, train: trainer => Flow.Training(trainer, null, new Choice()));
         canvas.Children = [_account.Pushed, _account, _prompts, _cover];
     }
 
@@ -162,6 +162,13 @@ public sealed class MenuController : SceneController, IShowsPlayerData
     {
         NavigationInfo.ReturnsToSettings = true;
         LoadStartup(NavigationInfo.displayView);
+    }
+
+    /// <summary>Opens the course first, because that is where the player returns to.</summary>
+    private void StartOnCourse()
+    {
+        Open(TabOf(NavigationInfo.View.HerosJourney)!);
+        _course.PlayNextLetsGoLesson();
     }
 
     /// <summary>The answer may come late. While the menu is still covered, <see cref="Prompts.Show"/> checks the version instead.</summary>

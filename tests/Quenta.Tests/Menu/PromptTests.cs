@@ -90,6 +90,22 @@ public sealed class PromptTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_has_never_opened_the_course_can_start_its_next_challenge()
+    {
+        APIClientSingleton.Instance.SetData(Items.Shipped);
+        Scenes.Register(nameof(VadScene.Game), () => new Game());
+        VadPlayerPrefs.SetHasSeenGameModePopup(true);
+        VadPlayerPrefs.PatchAnnotationScore(new AnnotationScore { id = "song.86.annotation.0", play = 100 }, AnnotationScoreType.SongPlay);
+        NavigationInfo.displayView = NavigationInfo.View.SongsList;
+        Arrive();
+        Assert.True(IsAsked("What should I play?"));
+        _headless.Press(Key.Enter);
+        _headless.Run(2);
+        Assert.NotNull(VadSceneManager.GetScene(VadScene.Game));
+        Assert.Equal(NavigationInfo.View.HerosJourney, NavigationInfo.displayView);
+    }
+
+    [Fact]
     public void A_player_with_some_skill_is_offered_one_untried_trainer_a_day()
     {
         LearnControllerData.trimTrainingAnnotationsForGuitarMode(Items.Shipped);
