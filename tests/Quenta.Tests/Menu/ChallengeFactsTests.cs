@@ -19,14 +19,16 @@ public sealed class ChallengeFactsTests : IDisposable
     [InlineData("exercises", "Bach — Scales", "1.annotation.0.drill.1 practice", "Scales|Bach|2 / 3|2 of 3")]
     [InlineData("exercises_speed", "Scales", "1.annotation.0.drill.1 practice", "Scales|Speed|0 / 3|0 of 3")]
     [InlineData("exercises_speed", "Scales", "1.annotation.0.drill.2 spdp", "Scales|Speed|3 / 3|3 of 3")]
-    [InlineData("melody_song", "Bach — Minuet", "1.annotation.0.drill.0 practice", "Minuet|Bach|1 / 3|1 of 4")]
-    [InlineData("melody_song", "Bach — Minuet", "1.annotation.0 practice", "Minuet|Bach|3 / 3|4 of 4")]
+    [InlineData("melody_song", "Bach — Minuet", "1.annotation.0.drill.0 practice", "Minuet|Bach · 1:23|1 / 3|1 of 4")]
+    [InlineData("melody_song", "Bach — Minuet", "1.annotation.0 practice", "Minuet|Bach · 1:23|3 / 3|4 of 4")]
     public void A_card_shows_the_progress_of_the_player(string type, string name, string score, string expected)
     {
         Score(score);
         var isSong = type == "melody_song";
         var info = APIClientSingleton.Instance.GetAnnotationInfo("song.1.annotation.0");
         info.onlyDrills = !isSong;
+        var piece = APIClientSingleton.Instance.GetAnnotationById("song.1.annotation.0");
+        piece.Duration = 83;
         var challenge = new HJChallenge
         {
             challengeType = type, displayName = name,
@@ -35,7 +37,7 @@ public sealed class ChallengeFactsTests : IDisposable
                 new HJChallengePart
                 {
                     challengeType = isSong ? ChallengeType.Song : ChallengeType.Plus, songDisplayType = isSong ? SongDisplayType.Melody : SongDisplayType.Default,
-                    info = info, song = new Song { Annotations = [APIClientSingleton.Instance.GetAnnotationById("song.1.annotation.0")] },
+                    info = info, song = new Song { Annotations = [piece] },
                 },
             ],
         };

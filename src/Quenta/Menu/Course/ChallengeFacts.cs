@@ -1,11 +1,12 @@
 using Quenta.Content;
 using Quenta.CourseMap;
 using Quenta.Foundation;
+using Quenta.Ui;
 
 namespace Quenta.Menu;
 
 /// <summary>The texts on the card of a challenge, and its completed steps.</summary>
-/// <param name="About">The author or the purpose, and the game mode if the course asks for a special one.</param>
+/// <param name="About">The author or the purpose, the game mode if the course asks for a special one, and the length of a song.</param>
 /// <param name="Completed">The number of the last completed step, from 1. Earlier steps may have been skipped.</param>
 public sealed record ChallengeFacts(string Title, string About, int Completed, int Total)
 {
@@ -26,9 +27,10 @@ public sealed record ChallengeFacts(string Title, string About, int Completed, i
     {
         var (completed, total) = StepsOf(challenge);
         var (title, about) = TitleOf(challenge);
-        if (challenge.Mode != GameMode.Normal) about = string.Join(" · ", new[] { about, GameModes.NameOf(challenge.Mode) }.Where(word => word != ""));
+        var song = challenge.parts is [{ challengeType: ChallengeType.Song } part, ..] ? part.song.Annotations[0] : null;
+        string[] words = [about, challenge.Mode == GameMode.Normal ? "" : GameModes.NameOf(challenge.Mode), song is null ? "" : VadStringFormatter.TimeToMinutesAndSeconds(song.Duration)];
         // A challenge without steps counts as completed.
-        return new ChallengeFacts(title, about, total == 0 ? 1 : completed, Math.Max(1, total)) { EndsInSong = challenge.parts is [{ challengeType: ChallengeType.Song }, ..] };
+        return new ChallengeFacts(title, string.Join(" · ", words.Where(word => word != "")), total == 0 ? 1 : completed, Math.Max(1, total)) { EndsInSong = song is not null };
     }
 
     public static SongTitle TitleOf(HJChallenge challenge) => SongTitle.Of(NameOf(challenge));
