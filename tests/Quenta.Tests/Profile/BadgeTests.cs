@@ -1,4 +1,5 @@
 using Quenta.Foundation;
+using Quenta.Platform;
 using Quenta.Profile;
 using Quenta.Ui;
 
@@ -45,6 +46,17 @@ public sealed class BadgeTests : IDisposable
     [InlineData(125, "2m 5s")]
     [InlineData(0, "0m 0s")]
     public void Play_time(int seconds, string text) => Assert.Equal(text, Badge.PlayTimeText(seconds));
+
+    [Theory]
+    [InlineData(2712, true)]
+    [InlineData(3600, false)]
+    public void The_profile_shows_the_play_time_until_there_is_a_badge_for_it(int seconds, bool isShown)
+    {
+        using var headless = new Headless();
+        var badge = headless.Stage.Scenes.Add(new ShelfBadge());
+        badge.Show(ShelfEntry.Streaks(new UserDataSummary { totalGameTime = seconds }, level: 0)[3], () => { });
+        Assert.Equal(isShown, badge.FindWords(Badge.PlayTimeText(seconds)) is not null);
+    }
 
     [Theory]
     [InlineData(1230, 1230)]

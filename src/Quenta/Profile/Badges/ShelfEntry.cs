@@ -5,6 +5,9 @@ namespace Quenta.Profile;
 /// <summary>A badge on the profile, with its name there.</summary>
 public sealed record ShelfEntry(string Name, Badge Badge)
 {
+    /// <summary>Shown until the badge is earned.</summary>
+    public string SoFar { get; private init; } = "";
+
     /// <summary>A badge with the number 0 is shown as not earned yet.</summary>
     public bool IsEarned => Badge.Number > 0;
 
@@ -16,7 +19,7 @@ public sealed record ShelfEntry(string Name, Badge Badge)
             new(Localized.String("PROFILE_DAY_STREAK", "Day streak"), Badge.CurrentDailyGoalStreak(sum.currentDailyGoalStreak)),
             new(Localized.String("PROFILE_LONGEST_STREAK", "Longest streak"), Badge.LongestDailyGoalStreak(sum.maxDailyGoalStreak)),
             new(Localized.String("PROFILE_WEEK_STREAK", "Week streak"), Badge.CurrentWeeklyGoalStreak(sum.currentWeeklyGoalStreak)),
-            new(Localized.String("PROFILE_HOURS_PLAYED", "Hours played"), Badge.GameTime(sum.totalGameTime)),
+            new(Localized.String("PROFILE_HOURS_PLAYED", "Hours played"), Badge.GameTime(sum.totalGameTime)) { SoFar = Badge.PlayTimeText((int)sum.totalGameTime) },
             new(Localized.String("PROFILE_PLAYER_LEVEL", "Player level"), Badge.PlayerLevel(level)),
             new(Localized.String("PROFILE_DAY_XP", "XP in one day"), Badge.DayXP(best)),
         ];
