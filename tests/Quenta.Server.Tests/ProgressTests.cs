@@ -321,9 +321,10 @@ public class ProgressTests
         var (_, token) = await server.SignUp("ann");
         for (var round = 1; round <= 20; round++)
         {
-            await Task.WhenAll(Enumerable.Range(0, 8).Select(i => server.Ask("/userLevels.setUserLevel", token, $$"""{"total":{{round * 10 - i}}}""")));
+            await Task.WhenAll(Enumerable.Range(0, 8).Select(i => server.Ask("/userLevels.setUserLevel", token, $$"""{"total":{{round * 10 - i}},"startLevel":{{i}}}""")));
             var (_, friends) = await server.Ask("/relationships.getRelationships", token);
-            Assert.Equal(round * 10, (int)friends!["userLevels"]![0]!["total"]!);
+            var level = friends!["userLevels"]![0]!;
+            Assert.Equal((round * 10, 7), ((int)level["total"]!, (int)level["startLevel"]!));
         }
     }
 }

@@ -75,7 +75,7 @@ public static partial class BackendClient
         if (IsStopped(progress)) yield break;
 
         _fullAccount = isFull ? accessToken : "";
-        if (!VadPlayerPrefs.HasFlushedUserLevelToBackend()) yield return new UserLevelRequest().postUserLevel();
+        if (needsReloadFromServer || !VadPlayerPrefs.HasFlushedUserLevelToBackend()) yield return new UserLevelRequest().postUserLevel();
 
         bool IsStopped<T>(BackendRequest<T> request) where T : class
         {

@@ -31,14 +31,19 @@ public static partial class VadPlayerPrefs
         GameInfo.isVirtualInstrument ? 0 : Device.Settings.GetInt("userSkillLevel");
     public static void SetUserSkillLevel(int value) => Device.Settings.SetInt("userSkillLevel", value);
 
-    public static int GetUserAssessmentLevel() =>
-        GameInfo.isVirtualGuitarMode ? 0 : Device.Settings.GetInt("UserAssessmentLevelKey");
+    /// <summary>Always 0 on the virtual guitar, where everybody starts at the beginning.</summary>
+    public static int GetUserAssessmentLevel() => GameInfo.isVirtualGuitarMode ? 0 : StoredAssessmentLevel;
 
     /// <summary>Never lowers the level.</summary>
     public static void SetUserAssessmentLevel(int newLevel)
     {
-        if (newLevel > Device.Settings.GetInt("UserAssessmentLevelKey")) Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
+        if (newLevel <= StoredAssessmentLevel) return;
+        Device.Settings.SetInt("UserAssessmentLevelKey", newLevel);
+        SetHasFlushedUserLevelToBackend(false);
     }
+
+    /// <summary>The level on real instruments, whichever is in use.</summary>
+    internal static int StoredAssessmentLevel => Device.Settings.GetInt("UserAssessmentLevelKey");
 
     /// <summary>How many pages the player has seen of an unfinished lesson; only the latest lesson is remembered.</summary>
     /// <param name="lesson">Identifies the lesson and its pages, which differ between instruments.</param>

@@ -74,14 +74,15 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
         Write(caller, Steps, days.Where(day => day.dt.IsReal)
             .SelectMany(day => day.values.Where(step => IsPlain(step.typeString)).Select(step => (day.dt.Number, step with { updated = false }))));
 
-    /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it.</summary>
-    public Task SetLevel(Caller caller, UserLevel level) => fair.Do(caller, async work =>
+    /// <summary>Only raises the level, because a machine with less progress, or another instrument, must not lower it. Returns the result.</summary>
+    public Task<UserLevel> SetLevel(Caller caller, UserLevel level) => fair.Do(caller, async work =>
     {
         await Lock(work, caller);
         var before = await work.First($"SELECT level FROM accounts WHERE id = {caller.Account}", row => row.Text(0));
-        if (before is { Length: > 0 } && Parse<UserLevel>(before).total > level.total) return false;
-        await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(level with { accountId = "" })} WHERE id = {caller.Account}");
-        return true;
+        var known = before is { Length: > 0 } ? Parse<UserLevel>(before) : level;
+        var highest = (known.total > level.total ? known : level) with { accountId = "", startLevel = Math.Max(known.startLevel, level.startLevel) };
+        await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(highest)} WHERE id = {caller.Account}");
+        return highest;
     });
 
     /// <summary>The latest days with progress of each account, newest first. Each day starts with its XP, which is never cut off.</summary>

@@ -180,6 +180,44 @@ public sealed class SynchronizationTests : IDisposable
 
     /// <summary>Twelve pieces every evening, and the best results on everything that ships.</summary>
     [Fact]
+    public async Task A_players_skill_follows_them_to_every_machine_but_not_to_the_next_player()
+    {
+        await using var server = new LiveServer();
+        var (annId, ann) = await server.SignUp("ann");
+        var (boId, bo) = await server.SignUp("bo");
+        var annAgain = (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
+        Machine first = new(server.Url, new HttpWeb()), second = new(server.Url, new HttpWeb());
+        // The first machine has no real guitar.
+        Prove(first, 3, new PlayerInstrument(IsOnScreen: true));
+        Enter(first, annId, ann.Split(' ')[1]);
+        Enter(second, annId, annAgain);
+        Assert.Equal(3, second.Act(VadPlayerPrefs.GetUserAssessmentLevel));
+
+        Prove(second, 5, new PlayerInstrument());
+        second.Run(Synchronize);
+        first.Run(Synchronize);
+        Assert.Equal(5, first.Act(() => VadPlayerPrefs.StoredAssessmentLevel));
+
+        Enter(second, boId, bo.Split(' ')[1]);
+        Assert.Equal(0, second.Act(VadPlayerPrefs.GetUserAssessmentLevel));
+        var (_, friends) = await server.Ask("/relationships.getRelationships", bo);
+        Assert.Equal(0, (int)friends!["userLevels"]![0]!["startLevel"]!);
+
+        static void Prove(Machine machine, int level, PlayerInstrument instrument) => machine.Act(() =>
+        {
+            GameInfo.instrument = instrument;
+            VadPlayerPrefs.SetUserAssessmentLevel(level);
+            VadPlayerPrefs.AddToTotalExercisePoints(10, 10);
+        });
+
+        static void Enter(Machine machine, string id, string token)
+        {
+            machine.Act(() => VadPlayerPrefs.LogIn(new VadPlayerPrefs.UserLoginInfo { accountId = id, accessToken = token }));
+            machine.Run(Synchronize);
+        }
+    }
+
+    [Fact]
     public async Task Fifteen_years_of_playing_fit_into_an_account()
     {
         const int Evenings = 15 * 365;

@@ -4,14 +4,17 @@ using Quenta.Foundation;
 
 namespace Quenta.Backend;
 
-/// <summary>Sends the player's level to the server, once per installation.</summary>
-public sealed class UserLevelRequest : BackendRequest<APIResponse>
+/// <summary>Sends the player's level to the server, and takes over what another machine knows of it.</summary>
+public sealed class UserLevelRequest : BackendRequest<UserLevel>
 {
     public IEnumerator postUserLevel()
     {
         var level = VadPlayerPrefs.GetUserStarLevel();
-        level.startLevel = VadPlayerPrefs.GetUserAssessmentLevel();
+        level.startLevel = VadPlayerPrefs.StoredAssessmentLevel;
         yield return Post($"/userLevels.setUserLevel?{Player}", level);
-        if (!requestError) VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
+        if (requestError) yield break;
+        // Earlier servers send an empty answer.
+        if (apiResponse is { } known) VadPlayerPrefs.SetUserAssessmentLevel(known.startLevel);
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
     }
 }

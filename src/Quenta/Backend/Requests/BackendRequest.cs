@@ -5,7 +5,7 @@ namespace Quenta.Backend;
 /// <summary>A request for the player who is logged in. Create a new one for each use, run it as a frame task, then read it.</summary>
 public abstract class BackendRequest<T> where T : class
 {
-    /// <summary>The server's answer to a GET request.</summary>
+    /// <summary>Null if the answer is empty, as for most records that are sent.</summary>
     public T? apiResponse { get; private set; }
 
     /// <summary>There was no answer, or an unexpected one.</summary>
@@ -24,7 +24,7 @@ public abstract class BackendRequest<T> where T : class
 
     protected IEnumerator Get(string path) => Run(path, null);
 
-    /// <summary>Sends a record; only the status of the answer matters.</summary>
+    /// <summary>Sends a record. It has arrived if the status is 200, whatever else the answer says.</summary>
     protected IEnumerator Post<TBody>(string path, TBody body) => Run(path, () => WireJson.Write(body));
 
     /// <summary>Sends JSON, which is created off the main thread.</summary>
