@@ -178,7 +178,6 @@ public sealed class SynchronizationTests : IDisposable
         }
     }
 
-    /// <summary>Twelve pieces every evening, and the best results on everything that ships.</summary>
     [Fact]
     public async Task A_players_skill_follows_them_to_every_machine_but_not_to_the_next_player()
     {
@@ -217,6 +216,7 @@ public sealed class SynchronizationTests : IDisposable
         }
     }
 
+    /// <summary>Twelve pieces every evening, and the best results on everything that ships.</summary>
     [Fact]
     public async Task Fifteen_years_of_playing_fit_into_an_account()
     {
