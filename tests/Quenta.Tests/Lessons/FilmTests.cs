@@ -4,6 +4,7 @@ using Quenta.Foundation;
 using Quenta.Highway;
 using Quenta.Lessons;
 using Quenta.Platform;
+using Quenta.Ui;
 
 namespace Quenta.Tests.Lessons;
 
@@ -48,6 +49,39 @@ public sealed class FilmTests : IDisposable
         page.Resume();
         _pupil.Stage.Run(.1);
         Assert.True(player.isPlaying);
+    }
+
+    /// <summary>A film from the assets may have been made for its voice.</summary>
+    [Fact]
+    public void A_drawn_film_plays_only_while_the_teacher_is_silent()
+    {
+        const string Voice = "voices/guitar_lesson_posture_intro.mp3";
+        Open(new LearnSlideVideo { videoHref = "test.mp4", voiceHref = Voice });
+        _pupil.Stage.Run(.5);
+        Assert.Equal((true, true), (IsSpeaking(), IsPlaying()));
+
+        Open(new LearnSlideVideo { voiceHref = Voice }, new LearnSlideTuner { stringNumber = 1 });
+        _pupil.Stage.Run(.5);
+        Assert.Equal((true, false), (IsSpeaking(), IsPlaying()));
+        Assert.True(_pupil.Stage.RunUntil(() => !IsSpeaking()));
+        _pupil.Stage.Run(.1);
+        Assert.True(IsPlaying());
+
+        // Hear the teacher again, pause meanwhile, and then stop the voice.
+        _pupil.Stage.Click("Voice");
+        _pupil.Stage.Run(.1);
+        Assert.Equal((true, false), (IsSpeaking(), IsPlaying()));
+        var lesson = _pupil.Stage.Stage.Find<LearnController>()!;
+        lesson.Pause();
+        lesson.Resume();
+        _pupil.Stage.Run(.5);
+        Assert.Equal((true, false), (IsSpeaking(), IsPlaying()));
+        _pupil.Stage.Click("Voice");
+        _pupil.Stage.Run(.1);
+        Assert.Equal((false, true), (IsSpeaking(), IsPlaying()));
+
+        bool IsSpeaking() => _pupil.Stage.Stage.Find<VoiceButton>()!.IsSpeaking;
+        bool IsPlaying() => _pupil.Stage.Stage.Find<UIVideoPlayer>()!.isPlaying;
     }
 
     [Fact]
@@ -176,12 +210,13 @@ public sealed class FilmTests : IDisposable
         _pupil.Dispose();
     }
 
-    private LearnPage Open(LearnSlideVideo film)
+    private LearnPage Open(LearnSlideVideo film, LearnSlide? next = null)
     {
+        _pupil.Stage.Stage.Scenes.Children = [];
         var lesson = new LearnController();
         _pupil.Stage.Stage.Scenes.Add(new Scene { Children = [lesson] });
         _pupil.Stage.Run(.1);
-        lesson.Begin(new Learn { slides = [film, new LearnSlideStaticInfo()] }, "");
+        lesson.Begin(new Learn { slides = [film, next ?? new LearnSlideStaticInfo()] }, "");
         _pupil.Stage.RunUntil(() => _pupil.Page is not null);
         _pupil.Stage.Run(.1);
         return lesson.GetCurrentPage()!;

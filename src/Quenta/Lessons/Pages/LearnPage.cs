@@ -108,7 +108,7 @@ public abstract class LearnPage : View
     {
     }
 
-    public void DidStartVoice() => voiceIsPlaying = true;
+    public virtual void DidStartVoice() => voiceIsPlaying = true;
 
     /// <summary>The teacher has finished, or the player has stopped the voice.</summary>
     public virtual void DidFinishVoice() => voiceIsPlaying = false;

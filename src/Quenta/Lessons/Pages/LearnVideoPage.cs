@@ -26,6 +26,9 @@ public sealed class LearnVideoPage : LearnPage
 
     public override float Rest => 0;
 
+    /// <summary>The notes of a drawn film would drown the teacher's words. A film from the assets may have been made for them.</summary>
+    private bool WaitsForTeacher => voiceIsPlaying && _loading is { IsCompletedSuccessfully: true, Result: DrawnFilm };
+
     public override void Pause()
     {
         base.Pause();
@@ -35,7 +38,21 @@ public sealed class LearnVideoPage : LearnPage
     public override void Resume()
     {
         base.Resume();
-        _player.ResumeVideo();
+        if (!WaitsForTeacher) _player.ResumeVideo();
+    }
+
+    public override void DidStartVoice()
+    {
+        base.DidStartVoice();
+        if (WaitsForTeacher) _player.PauseVideo();
+    }
+
+    public override void DidFinishVoice()
+    {
+        var hasWaited = WaitsForTeacher;
+        base.DidFinishVoice();
+        // The player may have started the film with a click.
+        if (hasWaited && !isPaused && !_player.isPlaying) _player.ResumeVideo();
     }
 
     public override void WillAppear()
@@ -53,7 +70,11 @@ public sealed class LearnVideoPage : LearnPage
         yield return _player.PrepareVideo(_loading);
         _player.Active = _player.hasLoadedVideo;
         yield return Wait.Until(() => !isPaused);
-        if (_player.hasLoadedVideo) _player.PlayVideo(_slide.startTime, _slide.endTime);
+        if (_player.hasLoadedVideo)
+        {
+            _player.PlayVideo(_slide.startTime, _slide.endTime);
+            if (WaitsForTeacher) _player.PauseVideo();
+        }
         else if (_slide.title.Length > 0) Next = NextButtonState.Next;
         else Pass();
     }
