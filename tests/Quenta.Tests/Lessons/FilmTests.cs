@@ -143,6 +143,20 @@ public sealed class FilmTests : IDisposable
         double Loudness(double from) => Math.Sqrt(sound.Skip((int)(from * rate)).Take(rate / 4).Sum(sample => (double)sample * sample));
     }
 
+    /// <summary>An upstroke within a strumming pattern, and notes that follow each other faster than the hand usually moves.</summary>
+    [Theory]
+    [InlineData("song.931.annotation.0.drill.3", 6.5, 0, StrokeDirection.Down)]
+    [InlineData("song.931.annotation.0.drill.3", 7.3, 0, StrokeDirection.Up)]
+    [InlineData("song.935.annotation.0.drill.0", 2.3, 0, StrokeDirection.None)]
+    [InlineData("song.935.annotation.0.drill.0", 2.6, 3, StrokeDirection.None)]
+    public async Task A_film_shows_what_sounds(string drill, double second, int fretOfLowString, StrokeDirection stroke)
+    {
+        using var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), [new LearnSlideGame { annotationId = drill }]);
+        film!.Show(second);
+        var picture = film.Picture.Find<LearnGuitarArea>()!.Picture;
+        Assert.Equal((fretOfLowString, stroke), (picture.Marks.Single(mark => mark.String == 5).Fret, picture.Stroke));
+    }
+
     /// <summary>Open strings are in another place there.</summary>
     [Fact]
     public async Task A_player_with_the_on_screen_guitar_sees_that_guitar()

@@ -74,6 +74,9 @@ internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNo
 {
     /// <summary>Played harder than the others.</summary>
     public bool IsAccented => Notes.Any(note => note.IsAccented);
+
+    /// <summary>The direction of the pick. In the sheets, only the string of a chord that is struck first has one.</summary>
+    public StrokeDirection Direction => Notes.Select(note => note.Stroke).FirstOrDefault(direction => direction != StrokeDirection.None);
 }
 
 /// <param name="Note">String and fret have no meaning on the piano.</param>

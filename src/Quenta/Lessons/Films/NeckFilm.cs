@@ -26,7 +26,8 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     public override void Show(double second)
     {
         _ = Picture;
-        var index = Math.Max(0, Last(stroke => stroke.At - Lead <= second));
+        var index = 0;
+        while (index + 1 < score.Strokes.Count && ArrivalAt(index + 1) <= second) index++;
         if (index != _shown) _neck.Show(PictureOf(score.Strokes[index]), isInstant: _shown < 0);
         _shown = index;
         _neck.Since = (float)(second - score.Strokes[index].At);
@@ -47,18 +48,14 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         return _camera = new View { Width = Stage.DesignSize.Width, Height = Stage.DesignSize.Height, Origin = default, Scale = new(zoom), Overflow = Wide, Children = [_neck] };
     }
 
-    private int Last(Predicate<FilmStroke> isOver)
-    {
-        var last = -1;
-        while (last + 1 < score.Strokes.Count && isOver(score.Strokes[last + 1])) last++;
-        return last;
-    }
+    /// <summary>Between fast notes, the hand moves on halfway, so that each note is shown while it sounds.</summary>
+    private double ArrivalAt(int index) => Math.Max(score.Strokes[index].At - Lead, (score.Strokes[index - 1].At + score.Strokes[index].At) / 2);
 
     private static NeckPicture PictureOf(FilmStroke stroke)
     {
         var notes = stroke.Notes.Select(note => note.Note).ToList();
         var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes));
         var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true) with { IsAccented = stroke.IsAccented };
-        return stroke.Notes[0].Stroke == StrokeDirection.None ? picture : picture with { Stroke = stroke.Notes[0].Stroke };
+        return stroke.Direction == StrokeDirection.None ? picture : picture with { Stroke = stroke.Direction };
     }
 }
