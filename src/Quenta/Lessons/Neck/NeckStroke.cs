@@ -10,7 +10,6 @@ namespace Quenta.Lessons;
 /// <summary>The right hand: a pick that keeps crossing the strings, or fingers that wait at their strings.</summary>
 internal sealed class NeckStroke : NeckLayer
 {
-    private const float TimeToCross = .4f;
     private const float TimeToWait = 1.2f;
     private const float TimeToRest = 1;
     private const float Swing = 10;
@@ -33,6 +32,9 @@ internal sealed class NeckStroke : NeckLayer
 
     /// <summary>For films: seconds since the strings were struck; negative before that. Null repeats the stroke.</summary>
     public float? Since { get; set; }
+
+    /// <summary>The strings of a film sound together, so its pick is faster.</summary>
+    private float TimeToCross => Since is null ? .4f : .2f;
 
     private readonly TextPen _letter = new(Look.TypeFret);
     private readonly TextPen _words = new(Look.TypeHeading);
@@ -70,8 +72,10 @@ internal sealed class NeckStroke : NeckLayer
         // Below the neck are the numbers of the frets and the row of pages.
         float low = Math.Min(Plan.LineOf(struck[^1]) + Beside, Plan.Foot + 8), high = Plan.LineOf(struck[0]) - Beside;
         var (from, to) = isDown ? (low, high) : (high, low);
+        // In a film, they sound when the pick reaches the first one.
+        if (Since is not null) since += TimeToReach(isDown ? struck[^1] : struck[0]);
         var y = from + (to - from) * Ease.SmoothStep(Math.Clamp(since / TimeToCross, 0, 1));
-        foreach (var line in struck) DrawSwing(canvas, line, since - TimeToCross * (Plan.LineOf(line) - from) / (to - from));
+        foreach (var line in struck) DrawSwing(canvas, line, since - TimeToReach(line));
 
         DrawWay(canvas, from, y, to);
         canvas.Save();
@@ -88,6 +92,8 @@ internal sealed class NeckStroke : NeckLayer
         canvas.Restore();
         StrokeSign.Paint(canvas, isDown, PickX, y + (isDown ? SignSize * 4 : SignSize * 3), SignSize, Look.TextInk);
         if (Picture.IsStrokeNamed) DrawWords(canvas, isDown, to);
+
+        float TimeToReach(int line) => TimeToCross * (Plan.LineOf(line) - from) / (to - from);
     }
 
     /// <summary>Writes the direction beside the end of the stroke, but stays on the neck: the fret numbers are below it.</summary>
