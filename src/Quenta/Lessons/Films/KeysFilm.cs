@@ -11,8 +11,8 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     private const float Top = 100;
     private const float KeysHigh = 270;
 
-    /// <summary>Extra keys on each side of the played ones.</summary>
-    private const int Around = 4;
+    /// <summary>Extra keys on each side of the played ones, for the fingers that rest.</summary>
+    private const int Around = 6;
     private const int FewestKeys = 21;
     private const double Lead = .35;
 
@@ -76,7 +76,9 @@ internal sealed class KeysFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         {
             var note = stroke.Notes.First(note => note.Hand == hand);
             var white = Size.Width / keyboard.Keys.WhiteCount;
-            return keyboard.AreaOf(White(note.Note.pitchNumber)).MidX - (isLeft ? -1 : 1) * FingerOf(note) * white;
+            // Over a black key, the hand stays near the keys that its other fingers play.
+            var pitch = note.Note.pitchNumber;
+            return keyboard.AreaOf(KeyRange.IsBlack(pitch) ? isLeft ? pitch - 1 : pitch + 1 : pitch).MidX - (isLeft ? -1 : 1) * FingerOf(note) * white;
         }
 
         private static int FingerOf(FilmNote note) => int.TryParse(note.Note.lhFinger, out var finger) ? Math.Clamp(finger - 1, 0, KeyHand.Fingers - 1) : 0;
