@@ -157,6 +157,25 @@ public sealed class FilmTests : IDisposable
         Assert.Equal((fretOfLowString, stroke), (picture.Marks.Single(mark => mark.String == 5).Fret, picture.Stroke));
     }
 
+    /// <summary>A scale is played note by note. The strings of a chord ring on, until its fingers are needed elsewhere.</summary>
+    [Theory]
+    [InlineData("song.601.annotation.0.drill.1", 4.4, "3/5")]
+    [InlineData("song.604.annotation.0.drill.4", 4.1, "3/0 2/2 1/3 0/1")]
+    [InlineData("song.604.annotation.0.drill.4", 10.1, "3/0 4/0 2/2 1/1")]
+    public async Task A_fretted_string_sounds_as_long_as_its_finger_holds_it(string drill, double second, string expected)
+    {
+        LearnSlide[] next = [new LearnSlideGame { annotationId = drill }];
+        var score = FilmScore.Of(next)!;
+        var sounding = score.Strokes.Index().SelectMany(stroke => stroke.Item.Notes.Where(note => stroke.Item.At <= second && second < score.EndOf(stroke.Index, note, isPiano: false)))
+            .Select(note => (note.Note.stringNumber, note.Note.fret)).ToList();
+        Assert.Equal(expected, string.Join(" ", sounding.Select(note => $"{note.stringNumber}/{note.fret}")));
+
+        using var film = await Quenta.Lessons.Films.Load(new LearnSlideVideo(), next);
+        film!.Show(second);
+        var fingers = film.Picture.Find<LearnGuitarArea>()!.Picture.Fingers.Where(tip => tip.Presses).Select(tip => ((int)tip.String, tip.Fret));
+        Assert.Equal(sounding.Where(note => note.fret > 0).Order(), fingers.Order());
+    }
+
     /// <summary>Open strings are in another place there.</summary>
     [Fact]
     public async Task A_player_with_the_on_screen_guitar_sees_that_guitar()

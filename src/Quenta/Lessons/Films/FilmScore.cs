@@ -14,6 +14,9 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
     /// <summary>No note starts later than this.</summary>
     private const double Longest = 14;
 
+    /// <summary>How long a string sounds that is muted with the palm.</summary>
+    private const double PalmRing = .16;
+
     /// <summary>The distance between notes that have no rhythm of their own.</summary>
     private const double Pause = 1.4;
 
@@ -21,6 +24,19 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
     private const int TimesOfOne = 3;
 
     public float Length => (float)(Strokes[^1].At + LeadOut);
+
+    /// <summary>When a note stops sounding, in seconds from the start of the film.</summary>
+    public double EndOf(int index, FilmNote note, bool isPiano)
+    {
+        var stroke = Strokes[index];
+        if (!isPiano && note.Mute == 1) return stroke.At + PalmRing;
+        // A finger leaves its key or fret at the end of the note.
+        if (isPiano || (note.Note.fret > 0 && !note.IsHeld)) return stroke.At + stroke.Length;
+        // A string rings until it is plucked again, or until its finger is needed elsewhere.
+        return Strokes.Skip(index + 1).FirstOrDefault(next => next.Notes.Any(Stops))?.At ?? Length;
+
+        bool Stops(FilmNote next) => next.Note.stringNumber == note.Note.stringNumber || (note.IsHeld && next.Note.lhFinger == note.Note.lhFinger);
+    }
 
     /// <summary>Null if there is nothing to play.</summary>
     public static FilmScore? Of(IReadOnlyList<LearnSlide> next)
@@ -85,6 +101,9 @@ internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNo
 /// <param name="Mute">0 is a normal note, 1 is muted with the palm, 2 is a dead note.</param>
 internal sealed record FilmNote(InteractiveNote Note, StrokeDirection Stroke = StrokeDirection.None, int Hand = 1, int Mute = 0, bool IsAccented = false)
 {
+    /// <summary>Fingerstyle plucks the strings of a chord one by one, while the left hand holds it.</summary>
+    public bool IsHeld => Note.fret > 0 && Note.rhFinger != RightHand.None;
+
     public static FilmNote Of(NoteObject note) => new(
         new InteractiveNote(note.stringNumber, note.fretNumber, note.pitchNumber, note.finger) { rhFinger = note.rightHand is Highway.RightHand.Up or Highway.RightHand.Down ? RightHand.None : (RightHand)(int)note.rightHand },
         note.rightHand switch { Highway.RightHand.Up => StrokeDirection.Up, Highway.RightHand.Down => StrokeDirection.Down, _ => StrokeDirection.None }, note.handNumber, Math.Abs(note.mute), note.accent == 1);

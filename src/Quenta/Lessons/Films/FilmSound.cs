@@ -14,7 +14,6 @@ internal static class FilmSound
 
     private const float Peak = .95f;
     private const double Fade = .06;
-    private const double PalmRing = .16;
 
     /// <summary>The loudness of unaccented notes, relative to an accent.</summary>
     private const float Unaccented = .45f;
@@ -26,7 +25,7 @@ internal static class FilmSound
         var samples = score.Strokes.SelectMany(stroke => stroke.Notes).Select(note => PathOf(note, isPiano)).Distinct().ToDictionary(path => path, Sounds.Read);
         for (var i = 0; i < score.Strokes.Count; i++)
             foreach (var note in score.Strokes[i].Notes)
-                Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, EndOf(score, i, note, isPiano), 0, hasAccents && !score.Strokes[i].IsAccented ? Unaccented : 1);
+                Add(mix, samples[PathOf(note, isPiano)], score.Strokes[i].At, score.EndOf(i, note, isPiano), 0, hasAccents && !score.Strokes[i].IsAccented ? Unaccented : 1);
         return Finish(mix);
     }
 
@@ -51,15 +50,6 @@ internal static class FilmSound
 
     private static string PathOf(FilmNote note, bool isPiano) =>
         note.Mute == 2 ? "sounds/palm-mute.ogg" : $"sounds/{(isPiano ? "piano" : "guitar")}/{note.Note.pitchNumber}.ogg";
-
-    /// <summary>A piano note ends when its key is released. A string rings until it is plucked again or muted.</summary>
-    private static double EndOf(FilmScore score, int index, FilmNote note, bool isPiano)
-    {
-        var stroke = score.Strokes[index];
-        if (isPiano) return stroke.At + stroke.Length;
-        if (note.Mute == 1) return stroke.At + PalmRing;
-        return score.Strokes.Skip(index + 1).Where(next => next.Notes.Any(other => other.Note.stringNumber == note.Note.stringNumber)).Select(next => next.At).FirstOrDefault(score.Length);
-    }
 
     private static void Add(float[] mix, AudioClip? clip, double at, double end, double cents, float loudness = 1)
     {

@@ -28,7 +28,7 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
         _ = Picture;
         var index = 0;
         while (index + 1 < score.Strokes.Count && ArrivalAt(index + 1) <= second) index++;
-        if (index != _shown) _neck.Show(PictureOf(score.Strokes[index]), isInstant: _shown < 0);
+        if (index != _shown) _neck.Show(PictureOf(index), isInstant: _shown < 0);
         _shown = index;
         _neck.Since = (float)(second - score.Strokes[index].At);
         // Move by whole pixels, so that cached layers are only painted once.
@@ -51,10 +51,12 @@ internal sealed class NeckFilm(FilmScore score, AudioClip sound) : DrawnFilm(sou
     /// <summary>Between fast notes, the hand moves on halfway, so that each note is shown while it sounds.</summary>
     private double ArrivalAt(int index) => Math.Max(score.Strokes[index].At - Lead, (score.Strokes[index - 1].At + score.Strokes[index].At) / 2);
 
-    private static NeckPicture PictureOf(FilmStroke stroke)
+    private NeckPicture PictureOf(int index)
     {
+        var stroke = score.Strokes[index];
         var notes = stroke.Notes.Select(note => note.Note).ToList();
-        var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes));
+        var held = score.Strokes.Take(index).SelectMany((earlier, i) => earlier.Notes.Where(note => note.IsHeld && score.EndOf(i, note, isPiano: false) > stroke.At)).Select(note => note.Note);
+        var step = new PlayStep(notes, HandPosition: StepReader.HandPositionOf(notes)) { Shape = [.. held] };
         var picture = NeckPictures.Of([], step, null, new LearnGuitarConfig(), hasHand: true) with { IsAccented = stroke.IsAccented };
         return stroke.Direction == StrokeDirection.None ? picture : picture with { Stroke = stroke.Direction };
     }

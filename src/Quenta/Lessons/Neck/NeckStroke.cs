@@ -48,7 +48,8 @@ internal sealed class NeckStroke : NeckLayer
         var since = Since ?? (float)(FrameTime.Now % (TimeToCross + TimeToWait)) - TimeToWait / 2;
         if (Picture.Stroke != StrokeDirection.None) DrawPlectrum(canvas, since);
         else if (Since is not null)
-            foreach (var mark in Picture.Marks) DrawSwing(canvas, mark.String, since);
+            foreach (var mark in Picture.Marks)
+                if (mark.Look != MarkLook.Part) DrawSwing(canvas, mark.String, since);
     }
 
     /// <summary>The fingers come from below the low strings, where the player's arm is.</summary>

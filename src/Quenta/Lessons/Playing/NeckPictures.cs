@@ -66,7 +66,7 @@ public static class NeckPictures
     /// <summary>The fingers at their notes, and the others resting at the frets beside them. Empty for open strings.</summary>
     private static IReadOnlyList<FingerTip> HandOf(PlayStep step)
     {
-        var held = step.Notes.Where(note => note.fret > 0).ToList();
+        var held = step.Notes.Concat(step.Shape).Where(note => note.fret > 0).ToList();
         if (held.Count == 0) return [];
         return [.. Enumerable.Range(0, Fingers).Select(finger =>
             // A barre reaches to the last of its strings.

@@ -20,7 +20,7 @@ public sealed record InteractiveNote(int stringNumber, int fret, int pitchNumber
 /// <param name="HandPosition">The fret of the index finger.</param>
 public sealed record PlayStep(IReadOnlyList<InteractiveNote> Notes, string Chord = "", int HandPosition = 1)
 {
-    /// <summary>On the on-screen guitar, all notes of the chord that this note belongs to; otherwise empty.</summary>
+    /// <summary>The notes of the chord that this note belongs to, if they are played one by one; otherwise empty.</summary>
     public IReadOnlyList<InteractiveNote> Shape { get; init; } = [];
 
     public int FirstPitch => Notes[0].pitchNumber;
