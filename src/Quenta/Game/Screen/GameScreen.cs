@@ -11,6 +11,8 @@ namespace Quenta.Game;
 /// </summary>
 public sealed class GameScreen : View
 {
+    private const float ClickVolume = .4f;
+
     private readonly AudioSource _clicks;
     private Run? _run;
     private (RunPhase Phase, Charge Charge, RunOffer Offer, GameMode Mode)? _shown;
@@ -187,5 +189,5 @@ public sealed class GameScreen : View
     }
 
     /// <summary>Plays a click when the player has achieved something. While the metronome clicks, it is a hi-hat instead.</summary>
-    private void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip);
+    private void Click() => _clicks.PlayOneShot((Notes.isMetronome ? Samples.ClosedHiHat : Samples.Metronome).Clip, ClickVolume);
 }
