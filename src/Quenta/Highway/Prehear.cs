@@ -20,6 +20,10 @@ public sealed class Prehear(RunState run) : IDisposable
     private const double TooLate = .05;
 
     private const double CountIn = 2;
+
+    /// <summary>A player may be early after the count-in, too, so the first note already counts this many seconds before its end.</summary>
+    private const double Early = .1;
+
     private const float ClickVolume = .4f;
     private const double LastRing = .4;
 
@@ -64,7 +68,7 @@ public sealed class Prehear(RunState run) : IDisposable
     /// <summary>The recorded band, if any, is loaded, so the piece can start.</summary>
     public bool IsReady { get; private set; } = true;
 
-    /// <summary>Nothing moves: before the start, during a pause, and while counting in.</summary>
+    /// <summary>Nothing can be hit: before the start, during a pause, and while counting in, except for its last moment.</summary>
     internal bool IsHeld { get; private set; } = true;
 
     private bool HasFullTempo => run.actualGameSpeedPercentage == 100;
@@ -228,6 +232,7 @@ public sealed class Prehear(RunState run) : IDisposable
         var left = beats * beat;
         for (; left >= SongClock.UntilNextFrame; left -= pausePrehear ? 0 : FrameTime.Delta)
         {
+            if (left < Early) IsHeld = false;
             if (clicks > 0 && left - clicks * beat < SongClock.UntilNextFrame)
             {
                 _clicks.PlayOneShot(Samples.Metronome.Clip, ClickVolume, Math.Max(0, left - clicks * beat));

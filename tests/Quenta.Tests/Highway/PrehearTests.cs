@@ -125,6 +125,20 @@ public sealed class PrehearTests : IDisposable
         Assert.Equal([4, 4.5], _sounding.Times("metronome"));
     }
 
+    [Theory]
+    [InlineData(.2, false)]
+    [InlineData(.05, true)]
+    public void Counts_the_first_note_after_a_count_in_even_if_it_comes_slightly_early(double early, bool counts)
+    {
+        _setup = _setup with { IsRiff = true, Instrument = new PlayerInstrument(IsOnScreen: true) };
+        Play();
+        _notes.SetNewSongPosition(.5f, 0, 1, countsAloud: true);
+        // Four beats.
+        Follow(2 - early);
+        _notes.HandleVirtualGuitar(60 - 40);
+        Assert.Equal(counts, _notes.State.Notes.All[2].state == NoteView.NoteState.Playing);
+    }
+
     [Fact]
     public void Plays_the_intro_only_at_the_beginning()
     {
