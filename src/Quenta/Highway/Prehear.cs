@@ -71,7 +71,10 @@ public sealed class Prehear(RunState run) : IDisposable
     /// <summary>Nothing can be hit: before the start, during a pause, and while counting in, except for its last moment.</summary>
     internal bool IsHeld { get; private set; } = true;
 
-    private bool HasFullTempo => run.actualGameSpeedPercentage == 100;
+    /// <summary>The band's recording exists at only one tempo.</summary>
+    private bool HasBand => Band.loaded && run.actualGameSpeedPercentage == 100 && !run.Setup.IsMusicMuted;
+
+    private bool IsBandHeard => HasBand && !cancelOtherTrack;
 
     /// <summary>Sets the notes of one pass in playing order, and loads their samples.</summary>
     public void SetNotes(NoteObject[] notes, BeatIndicatorObject[] pedals)
@@ -163,10 +166,10 @@ public sealed class Prehear(RunState run) : IDisposable
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         // From the beginning, always leave time to get ready.
         if (hasPlace || (_hasJumped && Clock.Time > 0)) return;
-        if (Band.loaded && isListening && !run.Setup.IsMusicMuted)
+        if (isListening && HasBand)
         {
             Band.PlayIntro();
-            Clock.Time = -Band.IntroLength * Clock.Speed;
+            Clock.Time = -Band.IntroLength;
             return;
         }
         Clock.Time = -Clock.Speed * (run.Setup.IsInstantPause && !Band.loaded ? LeadInWaiting : isListening ? LeadInListening : LeadIn);
@@ -210,7 +213,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        Band.KeepInStep(Clock, isHeard: HasFullTempo && !cancelOtherTrack && !run.Setup.IsMusicMuted);
+        Band.KeepInStep(Clock, IsBandHeard);
     }
 
     /// <summary>Starts all notes that are due before the next frame now, with a delay.</summary>
@@ -251,9 +254,8 @@ public sealed class Prehear(RunState run) : IDisposable
         var note = _notes[index];
         var isOwn = note.trackIndex == PlayTrack;
         var isWanted = note.trackIndex == PieceTracks.Drums || (isOwn ? !cancelPlayTrack : !cancelOtherTrack && !run.Setup.IsByEar);
-        // With the band, its recording replaces the other tracks.
-        var isMissing = !HasFullTempo || !Band.loaded || note.trackIndex == 0 || cancelOtherTrack;
-        if (!isWanted || !isMissing) return;
+        // The band's recording contains every track but the melody.
+        if (!isWanted || (IsBandHeard && note.trackIndex != PieceTracks.Melody)) return;
         if (!mutePrehearNotes && (isOwn || !run.Setup.IsMusicMuted))
             _player.Play(_notes, index, Speed * (float)Clock.Speed, delay);
         if (isOwn) OnOwnNote?.Invoke(note);

@@ -237,6 +237,16 @@ public sealed class GameTests : IDisposable
         Assert.Equal(!isMuted, _evening.Sounds.Exists(static sound => sound.Clip.Name.Contains("bg_music") && sound.Volume > .01f));
     }
 
+    /// <summary>The band's recording contains the chords, too.</summary>
+    [Fact]
+    public void Chords_to_practice_are_demonstrated_even_if_the_music_is_muted()
+    {
+        VadPlayerPrefs.SetHasMusicMuted(true);
+        _evening.Choose("song.2640.annotation.1", PlayMode.Practice);
+        _evening.Stage.Run(5);
+        Assert.Contains(_evening.Sounds, static sound => sound.Clip.Name.Contains("guitar-melody"));
+    }
+
     /// <summary>The player tunes the guitar in the menu.</summary>
     [Fact]
     public void The_warning_of_an_untuned_guitar_is_forgotten_in_the_menu()

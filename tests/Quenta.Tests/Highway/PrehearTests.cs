@@ -160,6 +160,20 @@ public sealed class PrehearTests : IDisposable
     }
 
     [Fact]
+    public void Leaves_out_the_intro_at_another_tempo()
+    {
+        Items.Catalogue([]);
+        var sheet = Small();
+        sheet.Id = "song.2640.annotation.0";
+        _notes.RunState.actualGameSpeedPercentage = 60;
+        Play(sheet);
+        Assert.True(_sounding.Stage.RunUntil(() => _notes.Prehear.IsReady));
+        _sounding.Stage.Run(1);
+        Assert.Empty(_sounding.Played);
+        Assert.Equal(-.6, _notes.GetPrehearSongTime(), .03);
+    }
+
+    [Fact]
     public void Shows_the_notes_even_when_muted()
     {
         _notes.Prehear.mutePrehearNotes = true;
