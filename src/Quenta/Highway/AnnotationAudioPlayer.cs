@@ -101,7 +101,7 @@ public sealed class AnnotationAudioPlayer : View
             _clock.Runs = true;
             for (var next = 0; playIndex == currentPlayIndex && _clock.Time < seconds;)
             {
-                backgroundMusicPlayer.KeepInStep(_clock, isHeard: true);
+                backgroundMusicPlayer.KeepInStep(_clock, isHeard: true, loops);
                 for (var now = _clock.Time; next < notes.Length && notes[next].startPosition < now + FrameTime.Delta * speed; next++)
                     if (IsHeard(notes[next]))
                         _player.Play(notes, next, speed, Math.Max(0, (notes[next].startPosition - now) / speed));

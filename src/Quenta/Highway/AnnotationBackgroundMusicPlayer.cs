@@ -70,20 +70,22 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
 
     /// <summary>Call once a frame during the song. Starts the loop after the intro, and corrects a position that has been off for a while.</summary>
     /// <param name="isHeard">False keeps the loop playing in silence.</param>
-    public void KeepInStep(SongClock clock, bool isHeard)
+    /// <param name="repeats">False if the song has only one pass. Then the recording ends with it.</param>
+    public void KeepInStep(SongClock clock, bool isHeard, bool repeats)
     {
         if (!loaded) return;
-        if (clock.Time < 0)
+        // The first note may come before the next frame. A loop that starts only then would lose the beginning of its first beat.
+        if (clock.Time < -SongClock.UntilNextFrame * clock.Speed)
         {
-            // At any tempo, the intro ends with the first note.
-            if (_source.IsPlaying) Follow(IntroLength + clock.Time / clock.Speed);
+            if (_source.IsPlaying) Follow(IntroLength + clock.Time);
             return;
         }
+        if (!repeats && clock.Time >= _loop!.Length) return;
         var songTime = clock.Time % _loop!.Length;
-        if (!_source.Loop || !_source.IsPlaying)
+        if (_source.Clip != _loop || !_source.IsPlaying)
         {
             // In the middle of a song, fade in.
-            Begin(_loop, songTime, loops: true, isHeard && songTime < SoftStart ? Volume : Silent);
+            Begin(_loop, songTime, repeats, isHeard && songTime < SoftStart ? Volume : Silent);
             _isHeard = isHeard && songTime < SoftStart;
         }
         if (_isHeard != isHeard)
@@ -94,6 +96,9 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         }
         Follow(songTime);
     }
+
+    /// <summary>The recording plays its last pass, and then ends by itself.</summary>
+    public bool IsEnding => _source is { IsPlaying: true, Loop: false };
 
     /// <summary>The position in the intro or the loop.</summary>
     public double GetTime() => _source.Time;

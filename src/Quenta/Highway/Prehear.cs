@@ -195,7 +195,7 @@ public sealed class Prehear(RunState run) : IDisposable
             }
             GoOn();
             next = SoundWhatIsDue(next);
-            if (next == _notes.Length && Clock.Time > TimeOf(_notes[^1]) + LastRing && !_player.IsPlaying) yield break;
+            if (next == _notes.Length && Clock.Time > TimeOf(_notes[^1]) + LastRing && !_player.IsPlaying && !Band.IsEnding) break;
             yield return null;
         }
         Silence();
@@ -213,7 +213,7 @@ public sealed class Prehear(RunState run) : IDisposable
         IsHeld = false;
         Clock.Speed = run.actualGameSpeedPercentage / 100;
         Clock.Runs = true;
-        Band.KeepInStep(Clock, IsBandHeard);
+        Band.KeepInStep(Clock, IsBandHeard, repeats: run.Setup.IsRiff);
     }
 
     /// <summary>Starts all notes that are due before the next frame now, with a delay.</summary>

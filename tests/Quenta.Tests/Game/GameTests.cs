@@ -237,6 +237,19 @@ public sealed class GameTests : IDisposable
         Assert.Equal(!isMuted, _evening.Sounds.Exists(static sound => sound.Clip.Name.Contains("bg_music") && sound.Volume > .01f));
     }
 
+    /// <summary>The player listens to an exercise, or plays a song.</summary>
+    [Theory]
+    [InlineData("song.2657.annotation.0", PlayMode.Drill, "song.2657.annotation.0.drill.0")]
+    [InlineData("song.2640.annotation.0", PlayMode.Play, null)]
+    public void The_band_stops_at_the_end_of_the_last_note(string song, PlayMode mode, string? drill)
+    {
+        _evening.Choose(song, mode, drill, isExercise: mode == PlayMode.Drill);
+        Assert.True(_evening.PlayUntil(() => _evening.Notes.GetPrehearSongTime() > _evening.Notes.oneIterLength - .3, 40));
+        Assert.False(_evening.IsSilent);
+        _evening.PlayUntil(() => false, 1);
+        Assert.True(_evening.IsSilent);
+    }
+
     /// <summary>The band's recording contains the chords, too.</summary>
     [Fact]
     public void Chords_to_practice_are_demonstrated_even_if_the_music_is_muted()

@@ -58,10 +58,21 @@ public sealed class BandTests : IDisposable
         {
             for (var end = FrameTime.Now + seconds; FrameTime.Now < end - .001;)
             {
-                _band.KeepInStep(clock, isHeard: true);
+                _band.KeepInStep(clock, isHeard: true, repeats: true);
                 _sounding.Stage.Step();
             }
         }
+    }
+
+    /// <summary>Otherwise, the next frame would be too late for its beginning.</summary>
+    [Fact]
+    public void Starts_its_loop_in_the_frame_before_the_first_note()
+    {
+        Load(Piece, "easy_song_intro easy_song_bgm");
+        var clock = new SongClock { Time = -.01, Runs = true };
+        _band.KeepInStep(clock, isHeard: true, repeats: true);
+        _sounding.Stage.Step(.03);
+        Assert.Equal(.02, _band.GetTime(), .001);
     }
 
     private void Load(string id, string files)
