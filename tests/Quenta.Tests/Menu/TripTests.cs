@@ -1,7 +1,10 @@
 using System.Numerics;
 using Quenta.Audio;
+using Quenta.Content;
+using Quenta.CourseMap;
 using Quenta.Foundation;
 using Quenta.Game;
+using Quenta.Highway;
 using Quenta.Menu;
 using Quenta.Platform;
 using Quenta.Tests.Game;
@@ -9,7 +12,7 @@ using Quenta.Ui;
 
 namespace Quenta.Tests.Menu;
 
-/// <summary>Players who press anything in the whole program, and play and tune in between. There must always be a way back to the menu.</summary>
+/// <summary>Players who press anything in the whole program, and play and tune in between. There must always be a way back to the menu, and the music must end with the exercise.</summary>
 public sealed class TripTests
 {
     private const int Deeds = 60;
@@ -32,10 +35,19 @@ public sealed class TripTests
             Scenes.Register(nameof(VadScene.Menu), () => new MenuController());
             Scenes.Register(nameof(VadScene.GameOverTraining), () => new TrainingGameOverController());
             Scenes.Register(nameof(VadScene.Tuner), () => new TunerController { IsCovered = true });
+            VadPlayerPrefs.SetHasSeenTunerToday(true);
+            NavigationInfo.displayView = NavigationInfo.View.HerosJourney;
+            var steps = APIClientSingleton.Instance.HJList().Challenges.ToArray();
+            VadPlayerPrefs.SetCurrentHeroesJourneyChallenge(steps[(1 + seed / 4) % steps.Length].id);
             VadSceneManager.Instance.LoadScene(VadScene.Startup);
+            Arrive(evening.Stage);
+            // The player starts a step of the course, and at first only listens.
+            evening.Press(Key.Enter);
+            evening.Stage.Run(25);
             for (var deed = 0; deed < Deeds; deed++)
             {
                 Arrive(evening.Stage);
+                if (deed == 0 || random.Next(4) == 0) Assert.Equal((seed, deed, true), (seed, deed, BecomesSilent(evening)));
                 Do(random, evening);
             }
             for (var tries = 0; tries < 40 && !IsHome(evening.Stage.Stage); tries++) Leave(evening.Stage);
@@ -47,6 +59,19 @@ public sealed class TripTests
     private static View Top(Stage stage) => stage.All().LastOrDefault(static view => view is { IsShown: true, TrapsFocus: true }) ?? stage;
 
     private static bool IsHome(Stage stage) => Top(stage) == stage && Scenes.Find(nameof(VadScene.Tuner)) is null && Scenes.Find(nameof(VadScene.Menu)) is { Enabled: true };
+
+    /// <summary>In the menu, during a pause, and while the highway waits, what still sounds soon ends, and nothing new begins.</summary>
+    private static bool BecomesSilent(Evening evening)
+    {
+        var stage = evening.Stage.Stage;
+        var waits = Top(stage) == stage && stage.Find<NotesController>() is { IsShown: true, RunState.isMoving: false };
+        if (!waits && !IsHome(stage) && Top(stage) is not PauseMenu) return true;
+        // A teacher may finish a sentence.
+        if (!evening.Stage.RunUntil(() => evening.IsSilent, 15)) return false;
+        evening.Sounds.Clear();
+        evening.Stage.Run(2);
+        return evening.Sounds.Count == 0;
+    }
 
     /// <summary>Some settings restart the program.</summary>
     private static void Arrive(Headless stage)
