@@ -1,7 +1,7 @@
 namespace Quenta.Foundation;
 
 /// <summary>A player's level on the course, as it is stored and shown to friends.</summary>
-public sealed class UserLevel
+public sealed record UserLevel
 {
     public string accountId = "0";
     public int startLevel;

@@ -216,6 +216,20 @@ public sealed class SynchronizationTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_level_reached_while_the_last_one_is_being_sent_is_sent_next()
+    {
+        var machine = new Machine(RecordedWeb.Address, new RecordedWeb().Answer("userLevels.setUserLevel", 200, ""));
+        machine.Act(() => VadPlayerPrefs.SetUserAssessmentLevel(2));
+        machine.Begin(() => new UserLevelRequest().postUserLevel());
+        machine.Step();
+        machine.Act(() => VadPlayerPrefs.SetUserAssessmentLevel(4));
+        while (machine.IsBusy) machine.Step();
+        Assert.False(machine.Act(VadPlayerPrefs.HasFlushedUserLevelToBackend));
+        machine.Run(() => new UserLevelRequest().postUserLevel());
+        Assert.True(machine.Act(VadPlayerPrefs.HasFlushedUserLevelToBackend));
+    }
+
     /// <summary>Twelve pieces every evening, and the best results on everything that ships.</summary>
     [Fact]
     public async Task Fifteen_years_of_playing_fit_into_an_account()

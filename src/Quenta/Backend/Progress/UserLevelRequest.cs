@@ -9,12 +9,20 @@ public sealed class UserLevelRequest : BackendRequest<UserLevel>
 {
     public IEnumerator postUserLevel()
     {
-        var level = VadPlayerPrefs.GetUserStarLevel();
-        level.startLevel = VadPlayerPrefs.StoredAssessmentLevel;
+        var level = LevelNow();
         yield return Post($"/userLevels.setUserLevel?{Player}", level);
         if (requestError) yield break;
+        // The player may have reached a higher level in the meantime.
+        var isLatest = level == LevelNow();
         // Earlier servers send an empty answer.
         if (apiResponse is { } known) VadPlayerPrefs.SetUserAssessmentLevel(known.startLevel);
-        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(isLatest);
+    }
+
+    private static UserLevel LevelNow()
+    {
+        var level = VadPlayerPrefs.GetUserStarLevel();
+        level.startLevel = VadPlayerPrefs.StoredAssessmentLevel;
+        return level;
     }
 }
