@@ -62,15 +62,21 @@ public sealed class PauseTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_riff_that_nobody_plays_pauses_after_its_last_pass()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_riff_pauses_after_its_last_pass_unless_the_player_has_at_least_struck_wrong_notes(bool isTrying)
     {
         _evening.Choose(Song, PlayMode.Practice);
         _evening.Press(Key.Enter);
-        _evening.Stage.Run(130);
+        for (var second = 0; second < 130; second++)
+        {
+            if (isTrying) _evening.Guitar.Strike([49], .8);
+            _evening.Stage.Run(1);
+        }
         _evening.Notes.Prehear.JumpTo(_evening.Notes.totalDurationSeconds - 3, countsAloud: false);
-        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 10));
-        _evening.Press(Key.Escape);
+        Assert.Equal(!isTrying, _evening.Stage.RunUntil(() => Menu.isShowing, 10));
+        if (!isTrying) _evening.Press(Key.Escape);
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
     }
 

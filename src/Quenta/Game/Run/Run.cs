@@ -349,8 +349,13 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>All passes are over. A riff starts over.</summary>
     private void BeginAgain()
     {
-        if (IsRiff) JumpTo(Stretch.From);
-        else End(RunEnd.GivenUp);
-        if (IsRiff && !HasPlayer) LeftAlone?.Invoke();
+        if (!IsRiff)
+        {
+            End(RunEnd.GivenUp);
+            return;
+        }
+        JumpTo(Stretch.From);
+        // A player who is looking for the notes may have struck only wrong ones.
+        if (!HasPlayer && VadGameTime.TimeWithoutPause() - _notes.State.StruckAt > LongestAbsence) LeftAlone?.Invoke();
     }
 }
