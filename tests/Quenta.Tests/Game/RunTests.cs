@@ -151,14 +151,20 @@ public sealed class RunTests : IDisposable
     {
         var run = Begin(new RunSetup { Mode = PlayMode.Drill, IsRiff = true, StartTempo = 50 });
         run.Go();
-        Play(run, 0, static _ => false);
-        _sounding.Stage.Run(60);
+        Watch();
         Master(60);
         run.Go();
         _sounding.Stage.Run(60);
         run.Go();
         _sounding.Stage.Step();
+        Watch();
         Master(70);
+
+        void Watch()
+        {
+            Play(run, 0, static _ => false);
+            _sounding.Stage.Run(60);
+        }
 
         void Master(int faster)
         {

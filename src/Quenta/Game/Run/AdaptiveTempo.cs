@@ -18,6 +18,7 @@ internal sealed class AdaptiveTempo(RunSetup setup)
     private int _floor = setup.StartTempo;
     private int _reached;
     private int _lastGain = LargestGain;
+    private bool _hasHit;
     private double _climbedAt = double.PositiveInfinity;
     private double _gaveWayAt = double.PositiveInfinity;
 
@@ -38,11 +39,20 @@ internal sealed class AdaptiveTempo(RunSetup setup)
         Percentage = _floor = _reached = percentage;
     }
 
-    /// <summary>Starts a new attempt. Its time counts from its first note.</summary>
+    /// <summary>Starts a new attempt. Its time counts from its first note, and again from the first hit.</summary>
     public void BeginAttempt()
     {
+        _hasHit = false;
         _lastGain = LargestGain;
         _climbedAt = _gaveWayAt = double.PositiveInfinity;
+    }
+
+    /// <summary>Call it for each hit, before <see cref="Play"/>.</summary>
+    public void Hit()
+    {
+        // A player may watch for a while first. That isn't time needed for the riff.
+        if (!_hasHit) BeginAttempt();
+        _hasHit = true;
     }
 
     /// <summary>Call it for each judged note.</summary>

@@ -12,8 +12,7 @@ internal sealed partial class Run
     public void NotesControllerNoteGotPlayed(NoteObject noteObject, NotePlayedTiming timing, bool isRealHit)
     {
         if (Phase != RunPhase.Playing) return;
-        // A player may watch for a while first. The time needed for the riff counts from the first hit.
-        if (!HasHit) Tempo.BeginAttempt();
+        Tempo.Hit();
         Judge(noteObject, PassScore.TypeOf(timing));
         HasHit = true;
         _lastSign = VadGameTime.TimeWithoutPause();
