@@ -32,6 +32,8 @@ public sealed class Metronome(HighwayState state) : IDisposable
         var line = state.Line.VisibleCenter;
         var beat = Find(_isSet ? line + speed * (float)SongClock.UntilNextFrame : line);
         if (beat == _beat && _isSet) return;
+        // During a slow frame, the beat after it has already been started.
+        if (_isSet && beat?.startPosition < _beat?.startPosition) return;
         var wasSet = _isSet;
         (_beat, _isSet) = (beat, true);
         if (!wasSet || beat is null) return;

@@ -233,6 +233,20 @@ public sealed class PrehearTests : IDisposable
         Assert.Empty(_sounding.Played);
     }
 
+    [Fact]
+    public void Clicks_once_a_beat_even_if_a_frame_is_slow()
+    {
+        _setup = _setup with { IsRiff = true, HasMetronome = true };
+        Sounding.Load(Samples.MetronomeFirst);
+        Play();
+        Follow(FirstNote + .15);
+        _sounding.Played.Clear();
+        // This frame lasts until shortly before the beat.
+        _sounding.Stage.Step(.25);
+        Follow(.4);
+        Assert.Single(_sounding.Times("metronome"));
+    }
+
     [Theory]
     [InlineData(0, 0, 1.3f, .1907f)]
     [InlineData(0, 0, 1.1f, .1613f)]
