@@ -80,6 +80,18 @@ public sealed class PauseTests : IDisposable
         Assert.True(_evening.PlayUntil(() => _evening.Notes.State.IsPassed, 60));
     }
 
+    [Fact]
+    public void A_part_of_a_riff_that_nobody_plays_pauses_only_once()
+    {
+        _evening.Choose(Song, PlayMode.Practice);
+        _evening.Stage.Stage.Find<GameTimeline>()!.FromMoved!(.5f);
+        _evening.Press(Key.Enter);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 1400));
+        StandsStill();
+        _evening.Press(Key.Escape);
+        Assert.False(_evening.Stage.RunUntil(() => Menu.isShowing, 60));
+    }
+
     /// <summary>The program restarts then, and the menu needs no microphone.</summary>
     [Fact]
     public void A_night_away_from_a_song_turns_the_microphone_off()

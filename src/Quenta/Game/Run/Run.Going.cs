@@ -12,6 +12,9 @@ internal sealed partial class Run
     private const float LeadInToListen = 2;
     private const float PauseBeforeGo = .4f;
 
+    /// <summary>A part of a riff that nobody plays repeats for this many seconds. All passes of a whole riff take about as long.</summary>
+    private const double LongestStretch = 1300;
+
     private readonly EarPatience _ear;
     private FrameTask? _turn;
     private int _loops;
@@ -160,7 +163,10 @@ internal sealed partial class Run
         if (Stretch.IsWhole || Turns || Phase == RunPhase.Over) return;
         var place = _notes.GetPlace().Share;
         var isBehind = place >= Stretch.To || (_notes.IsPastFirstIter() && place < Stretch.From);
-        if (isBehind) _turn = _notes.StartTask(Behind(() => Jump(Stretch.From)));
+        if (!isBehind) return;
+        _turn = _notes.StartTask(Behind(() => Jump(Stretch.From)));
+        // A part never reaches the last pass, where a whole riff pauses.
+        PauseIfAlone(LongestStretch);
     }
 
     private static IEnumerator AtOnce(Action jump)

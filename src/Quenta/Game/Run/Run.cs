@@ -138,7 +138,7 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>Called once. After that, nothing is judged.</summary>
     public Action<RunEnd>? Ended { get; set; }
 
-    /// <summary>A riff starts over after its last pass, although nobody is playing.</summary>
+    /// <summary>A riff or a part of it starts over after a long time, although nobody is playing.</summary>
     public Action? LeftAlone { get; set; }
 
     /// <summary>Called when the phase, the offer, the setup or the kind of charge changes. Everything else is read every frame.</summary>
@@ -355,7 +355,15 @@ internal sealed partial class Run : INotesControllerDelegate
             return;
         }
         JumpTo(Stretch.From);
+        PauseIfAlone(LongestAbsence);
+    }
+
+    private void PauseIfAlone(double absence)
+    {
+        var now = VadGameTime.TimeWithoutPause();
         // A player who is looking for the notes may have struck only wrong ones.
-        if (!HasPlayer && VadGameTime.TimeWithoutPause() - _notes.State.StruckAt > LongestAbsence) LeftAlone?.Invoke();
+        if (now - Math.Max(_lastSign, _notes.State.StruckAt) < absence) return;
+        _lastSign = now;
+        LeftAlone?.Invoke();
     }
 }
