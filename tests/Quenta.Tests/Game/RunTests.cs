@@ -1,7 +1,9 @@
+using System.Collections;
 using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Game;
 using Quenta.Highway;
+using Quenta.Platform;
 using Quenta.Tests.Highway;
 
 namespace Quenta.Tests.Game;
@@ -189,6 +191,35 @@ public sealed class RunTests : IDisposable
         {
             _sounding.Stage.Step();
             run.Step();
+        }
+    }
+
+    [Fact]
+    public void Go_also_counts_while_a_selection_starts_over()
+    {
+        var run = Begin(new RunSetup { Mode = PlayMode.Practice, IsRiff = true });
+        run.Behind = Slowly;
+        run.Practice(.5f, isEnd: true);
+        RunUntil(() => !run.CanPause);
+        run.Go();
+        RunUntil(() => run.CanPause);
+        Assert.Equal((RunPhase.Playing, RunOffer.ListenAgain, true), (run.Phase, run.Offer, _notes.GetPrehearSongTime() <= 0));
+
+        void RunUntil(Func<bool> isDone)
+        {
+            for (var frame = 0; frame < 1000 && !isDone(); frame++)
+            {
+                _sounding.Stage.Step();
+                run.Step();
+            }
+            Assert.True(isDone());
+        }
+
+        static IEnumerator Slowly(Action jump)
+        {
+            yield return Wait.Seconds(.2);
+            jump();
+            yield return Wait.Seconds(.2);
         }
     }
 

@@ -29,7 +29,9 @@ internal sealed partial class Run
     /// <param name="isPlaying">The player has joined in on the on-screen instrument, and continues from there.</param>
     private void Go(bool isPlaying)
     {
-        if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None || Turns) return;
+        if (Phase is RunPhase.Ready or RunPhase.Over || Offer == RunOffer.None) return;
+        // Players who have listened to a part press Go at its end, just when it starts over.
+        if (Turns && (Stretch.IsWhole || Phase == RunPhase.Passed)) return;
         _lastSign = VadGameTime.TimeWithoutPause();
         _loops = 0;
         if (Phase == RunPhase.Passed)
