@@ -66,7 +66,17 @@ public sealed class AnnotationBackgroundMusicPlayer : IDisposable
         (_intro, _loop) = (intro.Result, loop.Result);
     }
 
+    public bool IsPlayingIntro => _source.IsPlaying && _source.Clip == _intro;
+
     public void PlayIntro() => Begin(_intro, 0, loops: false, Volume);
+
+    /// <summary>Fades the intro in again after a pause.</summary>
+    /// <param name="songTime">Negative, because the song begins after the intro.</param>
+    public void ContinueIntro(double songTime)
+    {
+        Begin(_intro, IntroLength + songTime, loops: false, Silent);
+        Fade(Volume, FadeInSpeed, stops: false);
+    }
 
     /// <summary>Call once a frame during the song. Starts the loop after the intro, and corrects a position that has been off for a while.</summary>
     /// <param name="isHeard">False keeps the loop playing in silence.</param>

@@ -181,8 +181,10 @@ public sealed class Prehear(RunState run) : IDisposable
         {
             if (pausePrehear)
             {
+                var isIntro = Band.IsPlayingIntro;
                 Hold();
                 yield return Wait.Until(() => !pausePrehear || cancelPlayNotes);
+                if (isIntro && IsBandHeard && !_hasJumped && !cancelPlayNotes) Band.ContinueIntro(Clock.Time);
                 continue;
             }
             if (_hasJumped)

@@ -140,6 +140,24 @@ public sealed class PauseTests : IDisposable
         Assert.Equal(0, GameInfo.gameOverInfo!.miss);
     }
 
+    [Fact]
+    public void The_intro_of_the_band_continues_after_a_pause()
+    {
+        _evening.Choose("song.2657.annotation.0", PlayMode.Drill, "song.2657.annotation.0.drill.0", isExercise: true);
+        _evening.Stage.Run(1);
+        Assert.False(_evening.IsSilent);
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        Assert.True(_evening.IsSilent);
+
+        _evening.Press(Key.Escape);
+        _evening.Stage.Run(1);
+        var band = _evening.Notes.Prehear.Band;
+        Assert.True(_evening.Notes.GetPrehearSongTime() < 0);
+        Assert.False(_evening.IsSilent);
+        Assert.Equal(band.IntroLength + _evening.Notes.GetPrehearSongTime(), band.GetTime(), .05);
+    }
+
     /// <summary>The program restarts after seven hours, but the pause menu may also stay open until the morning.</summary>
     [Theory]
     [InlineData(8, "")]
