@@ -78,6 +78,17 @@ public sealed class MenuTests : IDisposable
     }
 
     [Fact]
+    public void The_preview_of_a_song_ends_when_the_player_has_left()
+    {
+        Arrive();
+        _headless.Click("Name of song.1.annotation.0");
+        _headless.Run(600, frame: .1);
+        var preview = _headless.Stage.Find<ContentPreview>()!;
+        Assert.True(preview.IsPlaying);
+        Assert.True(_headless.RunUntil(() => !preview.IsPlaying, 1000, frame: .1));
+    }
+
+    [Fact]
     public void A_song_started_on_another_tab_is_shown_when_the_list_opens()
     {
         Arrive();

@@ -11,6 +11,9 @@ public sealed class ContentPreview : View
     private const double TimeBetween = .4;
     private const double TimeToStop = .15;
 
+    /// <summary>After this many seconds, the player has left. The card of the next piece opens by itself after a lesson.</summary>
+    private const double LongestPlay = 1200;
+
     private readonly AudioSource _recording = new();
     private readonly AnnotationAudioPlayer _notes = new();
     private int _latest;
@@ -47,6 +50,13 @@ public sealed class ContentPreview : View
     }
 
     private IEnumerator Play(Sample heard, Choice way, int request)
+    {
+        yield return Begin(heard, way, request);
+        yield return Wait.Seconds(LongestPlay);
+        if (request == _latest) Stop();
+    }
+
+    private IEnumerator Begin(Sample heard, Choice way, int request)
     {
         var path = $"{PathsInfo.songPrehearPath}/{heard.Recording ?? heard.Piece.TrackHref}";
         if (Device.Assets.Exists(path))
