@@ -208,6 +208,21 @@ public sealed class LearnControllerTests : IDisposable
     }
 
     [Fact]
+    public void The_notes_of_a_piano_page_stop_for_a_pause_and_start_over_after_it()
+    {
+        var speakers = new SilentAudioOutput { Played = [] };
+        Device.Audio = speakers;
+        Begin(new LearnSlidePiano { notes = [48, 50, 52, 53, 55] });
+        _lesson.Pause();
+        speakers.Played.Clear();
+        _pupil.Stage.Run(5);
+        Assert.Empty(speakers.Played);
+        _lesson.Resume();
+        _pupil.Stage.Run(5);
+        Assert.Equal(5, speakers.Played.Count);
+    }
+
+    [Fact]
     public void A_page_stays_silent_after_the_player_has_left_while_the_teacher_spoke()
     {
         var speakers = new SilentAudioOutput { Played = [] };

@@ -33,6 +33,7 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     private readonly NoteSounds _sounds;
     private readonly LessonAdvice _advice = new();
     private FrameTask? _playing;
+    private bool _isInterrupted;
     private int _place;
 
     public LearnPianoPage(LearnSlidePiano slide) : base(slide)
@@ -71,6 +72,20 @@ public sealed class LearnPianoPage : LearnPage, ITunerDelegate
     public override void DidAppear()
     {
         if (!voiceIsPlaying) Hear();
+    }
+
+    public override void Pause()
+    {
+        base.Pause();
+        _isInterrupted = _playing is { IsDone: false };
+        _playing?.Stop();
+    }
+
+    /// <summary>The player needs to hear all notes that a pause has interrupted.</summary>
+    public override void Resume()
+    {
+        base.Resume();
+        if (_isInterrupted && !voiceIsPlaying) Hear();
     }
 
     public override void DidFinishVoice()
