@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using System.Text;
 using Quenta.Backend;
+using Quenta.Content;
 using Quenta.Foundation;
 using Quenta.Platform;
 
@@ -12,6 +13,7 @@ public static class Account
     /// <summary>A player with two years of progress logs in: the longest delay of a frame while all data goes to the server and back.</summary>
     public static void Synchronize()
     {
+        APIClientSingleton.Instance.SetData(Catalogue.Read());
         Progress.Fill(new Random(1));
         VadPlayerPrefs.MarkAllUpdated();
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(true);
