@@ -168,7 +168,7 @@ internal sealed partial class Run
         if (!isBehind) return;
         _turn = _notes.StartTask(Behind(() => Jump(Stretch.From)));
         // A part never reaches the last pass, where a whole riff pauses.
-        PauseIfAlone(LongestStretch);
+        CheckAbsence(LongestStretch);
     }
 
     private static IEnumerator AtOnce(Action jump)

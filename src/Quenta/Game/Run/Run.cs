@@ -355,14 +355,14 @@ internal sealed partial class Run : INotesControllerDelegate
             return;
         }
         JumpTo(Stretch.From);
-        PauseIfAlone(LongestAbsence);
+        CheckAbsence(LongestAbsence);
     }
 
-    private void PauseIfAlone(double absence)
+    private void CheckAbsence(double longest)
     {
         var now = VadGameTime.TimeWithoutPause();
         // A player who is looking for the notes may have struck only wrong ones.
-        if (now - Math.Max(_lastSign, _notes.State.StruckAt) < absence) return;
+        if (now - Math.Max(_lastSign, _notes.State.StruckAt) < longest) return;
         _lastSign = now;
         LeftAlone?.Invoke();
     }
