@@ -79,9 +79,11 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
     {
         await Lock(work, caller);
         var before = await work.First($"SELECT level FROM accounts WHERE id = {caller.Account}", row => row.Text(0));
-        var known = before is { Length: > 0 } ? Parse<UserLevel>(before) : level;
+        var known = before is { Length: > 0 } ? Parse<UserLevel>(before) : new UserLevel();
         var highest = (known.total > level.total ? known : level) with { accountId = "", startLevel = Math.Max(known.startLevel, level.startLevel) };
         await work.Run($"UPDATE accounts SET level = {JsonSerializer.Serialize(highest)} WHERE id = {caller.Account}");
+        // Other machines read the account again, and with it the level.
+        if (highest.startLevel > known.startLevel) await Announce(work, caller);
         return highest;
     });
 
@@ -144,6 +146,13 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
 
     /// <summary>Blocks other writers of this account until the transaction ends.</summary>
     private static Task Lock(Work work, Caller caller) => work.Run($"UPDATE accounts SET changes = changes WHERE id = {caller.Account}");
+
+    /// <summary>Makes the player's other machines read the account.</summary>
+    private static async Task Announce(Work work, Caller caller)
+    {
+        await work.Run($"UPDATE accounts SET changes = changes + 1 WHERE id = {caller.Account}");
+        await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
+    }
 
     private static T Parse<T>(string body) => JsonSerializer.Deserialize<T>(body)!;
 
@@ -239,8 +248,8 @@ public sealed class ProgressBook(Database database, FairDatabase fair)
                     SELECT {caller.Account}, {kind}, column1, column2, column3, {Time.Now} FROM (VALUES {rows}) AS sent WHERE true
                     ON CONFLICT (account, kind, day, item) DO UPDATE SET body = excluded.body, changed = excluded.changed
                     """);
-            await work.Run($"UPDATE accounts SET changes = changes + 1, size = size + {size - sizeBefore} WHERE id = {caller.Account}");
-            await work.Run($"UPDATE tokens SET wrote = (SELECT changes FROM accounts WHERE id = {caller.Account}) WHERE hash = {caller.TokenHash}");
+            await work.Run($"UPDATE accounts SET size = size + {size - sizeBefore} WHERE id = {caller.Account}");
+            await Announce(work, caller);
         }
         // Makes the program read the account at the next synchronization.
         if (knowsLess) await work.Run($"UPDATE tokens SET synced = synced + 1 WHERE hash = {caller.TokenHash}");

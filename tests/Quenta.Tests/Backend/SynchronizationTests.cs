@@ -33,7 +33,11 @@ public sealed class SynchronizationTests : IDisposable
         var errors = ErrorLog.Count;
         for (var seed = 0; seed < Evenings; seed++)
         {
-            await server.Services.GetRequiredService<Database>().Do(work => work.Run($"DELETE FROM progress"));
+            await server.Services.GetRequiredService<Database>().Do(async work =>
+            {
+                await work.Run($"DELETE FROM progress");
+                return await work.Run($"UPDATE accounts SET level = ''");
+            });
             var random = new Random(seed);
             var web = new BadWeb(random);
             Machine[] machines = [.. Enumerable.Range(0, 2).Select(_ => new Machine(server.Url, web))];
@@ -47,7 +51,7 @@ public sealed class SynchronizationTests : IDisposable
                 switch (random.Next(6))
                 {
                     case 0:
-                        played = played.And(machine.Act(() => Play(random)));
+                        played = played.And(machine.Act(() => random.Next(3) == 0 ? Improve(random) : Play(random)));
                         break;
                     case 1 or 2 when !(inTurns ? machines.Any(each => each.IsBusy) : machine.IsBusy):
                         machine.Begin(Synchronize);
@@ -78,6 +82,13 @@ public sealed class SynchronizationTests : IDisposable
         Assert.Equal(errors, ErrorLog.Count);
 
         async Task<string> Token() => (string)(await server.LogIn("ann@example.org", "long enough")).Body!["accessToken"]!;
+
+        // A level can rise without any other result.
+        static Totals Improve(Random random)
+        {
+            VadPlayerPrefs.SetUserAssessmentLevel(random.Next(1, 10));
+            return new Totals(0, 0, 0, 0, 0, VadPlayerPrefs.StoredAssessmentLevel);
+        }
 
         static Totals Play(Random random)
         {
@@ -296,17 +307,17 @@ public sealed class SynchronizationTests : IDisposable
 
     private static int ShownXP() => VadPlayerPrefs.GetDailyProgressList()[0].values.FirstOrDefault()?.toScore ?? 0;
 
-    private sealed record Totals(int XP, float Time, int ScreenXP, int Play, int Practice)
+    private sealed record Totals(int XP, float Time, int ScreenXP, int Play, int Practice, int Level = 0)
     {
         public static Totals Now()
         {
             var today = VadPlayerPrefs.GetRealGuitarUserData().dailyStats[^1];
             var onScreen = VadPlayerPrefs.GetVirtualGuitarUserData().dailyStats.LastOrDefault()?.xp ?? 0;
-            return new Totals(today.xp, today.tm, onScreen, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"));
+            return new Totals(today.xp, today.tm, onScreen, VadPlayerPrefs.GetPlayScore("song.1.annotation.0"), VadPlayerPrefs.GetPracticeScore("song.1.annotation.0"), VadPlayerPrefs.StoredAssessmentLevel);
         }
 
         /// <summary>Adds other results. Totals are added up, and the best scores count.</summary>
-        public Totals And(Totals o) => new(XP + o.XP, Time + o.Time, ScreenXP + o.ScreenXP, Math.Max(Play, o.Play), Math.Max(Practice, o.Practice));
+        public Totals And(Totals o) => new(XP + o.XP, Time + o.Time, ScreenXP + o.ScreenXP, Math.Max(Play, o.Play), Math.Max(Practice, o.Practice), Math.Max(Level, o.Level));
     }
 
     /// <summary>Writes progress slowly.</summary>

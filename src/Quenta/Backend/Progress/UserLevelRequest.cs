@@ -9,6 +9,8 @@ public sealed class UserLevelRequest : BackendRequest<UserLevel>
 {
     public IEnumerator postUserLevel()
     {
+        // Without an answer, the next synchronization asks again.
+        VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
         var level = LevelNow();
         yield return Post($"/userLevels.setUserLevel?{Player}", level);
         if (requestError) yield break;
