@@ -37,6 +37,9 @@ public sealed class UnheardPlayer
     /// <summary>The number of notes heard, right or wrong, even if they were short.</summary>
     public int Notes { get; private set; }
 
+    /// <summary>The player has been heard at least once.</summary>
+    public bool WasHeard => _wasHeard || Notes > 0;
+
     /// <summary>Call it once a frame.</summary>
     /// <param name="isTurn">There is something to play. Otherwise, what is heard may be the program itself.</param>
     /// <param name="seconds">The time since the last frame.</param>

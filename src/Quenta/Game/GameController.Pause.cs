@@ -17,6 +17,9 @@ public sealed partial class GameController : IPauseMenuDelegate
     /// <summary>What <see cref="PauseIfAlone"/> saw last: the notes heard, the last press and the position of the mouse.</summary>
     private (int Notes, double Press, Vector2? Mouse)? _signs;
 
+    /// <summary>When <see cref="PauseIfAlone"/> saw the last sign of the player.</summary>
+    private double _seenAt;
+
     public bool PauseMenuCanTogglePause() => !_isTuning && !_timingTest.isShowing && _performance is { CanPause: true };
 
     public bool PauseMenuCanRestart() => _performance is { CanRestart: true };
@@ -98,14 +101,19 @@ public sealed partial class GameController : IPauseMenuDelegate
     }
 
     /// <summary>
-    /// Call it between two runs. Pauses the next one if the player has done nothing since the last call, and has probably left. Otherwise,
-    /// the music would start over all night, and count as playing time.
+    /// Call it between two runs. Pauses the next one if the player has probably left. Otherwise, the music would start over all night,
+    /// and count as playing time. One run isn't enough to tell: a song can be lost before a slow player's first note.
     /// </summary>
     internal void PauseIfAlone()
     {
         var signs = (Player.Notes, Stage!.Input.LastPress, Stage.Input.MousePosition);
-        if (signs == _signs && !_performance!.HasPlayed) PressPause();
-        _signs = signs;
+        var now = VadGameTime.TimeWithoutPause();
+        if (signs == _signs && !_performance!.HasPlayed)
+        {
+            if (now - _seenAt < Run.LongestAbsence) return;
+            PressPause();
+        }
+        (_signs, _seenAt) = (signs, now);
     }
 
     /// <summary>Pauses as soon as possible if the player has asked for it. A popup over the whole program pauses the game, too, and comes first.</summary>

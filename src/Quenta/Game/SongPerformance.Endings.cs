@@ -105,7 +105,7 @@ internal sealed partial class SongPerformance
             CurrentProgress = Notes.RunState.isRetired ? null : progress,
             LostAt = lostAt,
             LacksTiming = _run!.Charge is SurvivalCharge { LacksTiming: true },
-            IsUnheard = !Setup.Instrument.IsOnScreen && !_run.HasHit && game.Player.Notes == _notesBefore,
+            IsUnheard = !Setup.Instrument.IsOnScreen && !game.Player.WasHeard,
             NextSongProgress = next,
             Duration = _run.Duration,
             EarnsXP = _run.EarnsXP,

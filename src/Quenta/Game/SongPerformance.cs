@@ -19,9 +19,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
     private RunRecorder? _recorder;
     private bool _wantsGo;
 
-    /// <summary>The number of notes that the player had played before this run.</summary>
-    private int _notesBefore;
-
     public RunSetup Setup
     {
         get => Notes.Setup;
@@ -128,7 +125,6 @@ internal sealed partial class SongPerformance(GameController game, bool waits) :
         _run = new Run(Notes, setup) { Ended = RunEnded, LeftAlone = game.PressPause, IsRetry = _triesAgain };
         game.Screen.Show(_run);
         _recorder = new RunRecorder(_run);
-        _notesBefore = game.Player.Notes;
         game.Screen.Goal.Refresh();
     }
 

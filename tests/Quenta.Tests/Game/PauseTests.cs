@@ -33,10 +33,12 @@ public sealed class PauseTests : IDisposable
     }
 
     [Fact]
-    public void A_song_that_nobody_plays_pauses_before_the_third_run_and_goes_on_properly()
+    public void A_song_that_nobody_plays_pauses_after_two_minutes_and_goes_on_properly()
     {
         _evening.Choose(Song, PlayMode.Play);
-        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 90));
+        _evening.Stage.Run(120);
+        Assert.False(Menu.isShowing);
+        Assert.True(_evening.Stage.RunUntil(() => Menu.isShowing, 60));
         StandsStill();
         Assert.InRange(_evening.Position, -9, 0);
 
@@ -52,13 +54,15 @@ public sealed class PauseTests : IDisposable
     public void A_player_who_does_anything_at_all_is_not_interrupted(string sign)
     {
         _evening.Choose(Song, PlayMode.Play);
-        for (var i = 0; i < 100; i++)
+        for (var i = 0; i < 70; i++)
         {
+            // A song is lost soon, so few of these notes fall into a run.
             if (sign == "a wrong note") _evening.Guitar.Strike([45], .8);
             else if (sign == "the mouse") _evening.Stage.Stage.Input.Move(new(600 + i, 300));
             else _evening.Press(Key.A);
-            _evening.Stage.Run(1);
+            _evening.Stage.Run(3);
             Assert.False(Menu.isShowing);
+            if (sign == "a wrong note") Assert.Null(_evening.Stage.Stage.FindWords("Quenta can't hear any notes."));
         }
     }
 

@@ -16,7 +16,7 @@ public sealed record RunReport
     /// <summary>The run was lost because of early and late notes, not of misses alone.</summary>
     public bool LacksTiming { get; init; }
 
-    /// <summary>Not one note of the player was heard.</summary>
+    /// <summary>No note of the player has been heard, neither in this run nor before. A slow player may play none in a short run.</summary>
     public bool IsUnheard { get; init; }
 
     /// <summary>The share of a trainer's exercise that was reached when its time was up; none if it was passed.</summary>

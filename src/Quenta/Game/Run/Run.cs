@@ -65,7 +65,8 @@ internal sealed partial class Run : INotesControllerDelegate
     /// <summary>The run ends when the left edge of the play line is this close to the end.</summary>
     private const float EndReach = 1;
 
-    private const double LongestAbsence = 120;
+    /// <summary>Seconds without any sign after which the player has probably left.</summary>
+    internal const double LongestAbsence = 120;
 
     /// <summary>Below this opacity, notes can't be read.</summary>
     private const float Faded = .1f;
@@ -221,8 +222,11 @@ internal sealed partial class Run : INotesControllerDelegate
 
     public bool CanPause => Phase is not (RunPhase.Ready or RunPhase.Over) && !Turns;
 
-    /// <summary>The highway waits for the player, or the player's first note has come.</summary>
-    public bool IsPlayersTurn => Phase == RunPhase.Playing && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
+    /// <summary>
+    /// The highway waits for the player, or the player's first note has come. This goes on after the end, because a run can be lost before
+    /// a slow player's first note.
+    /// </summary>
+    public bool IsPlayersTurn => Phase is RunPhase.Playing or RunPhase.Over && !IsInstructed() && (_waiting?.IsWaiting ?? _notes.PlayLinePosition() > _notes.GetFirstActiveNoteXPos());
 
     private bool IsRiff => Setup.IsRiff;
 
