@@ -9,7 +9,7 @@ public sealed class ShelfBadge : Button
     private const float BadgeWidth = 96;
 
     private readonly Label _name = new("", Look.TypeBody with { Weight = Look.WeightStrong }) { Color = Look.TextSoft, MaxLines = 2, SmallestZoom = .7f, Balanced = true };
-    private readonly Label _soFar = new("", Look.TypeLabel) { Color = Look.TextMuted, Wrap = false };
+    private readonly Label _soFar = new("", Look.TypeLabel) { Color = Look.TextMuted, Wrap = false, SmallestZoom = .7f };
     private readonly ShareSign _share = new() { Margin = new Edges(0, Look.SpaceNear, 0, 0) };
 
     public ShelfBadge()
