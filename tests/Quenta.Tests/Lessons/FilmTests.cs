@@ -60,7 +60,7 @@ public sealed class FilmTests : IDisposable
         _pupil.Stage.Run(.5);
         Assert.Equal((true, true), (IsSpeaking(), IsPlaying()));
 
-        Open(new LearnSlideVideo { voiceHref = Voice }, new LearnSlideTuner { stringNumber = 1 });
+        var page = Open(new LearnSlideVideo { voiceHref = Voice }, new LearnSlideTuner { stringNumber = 1 });
         _pupil.Stage.Run(.5);
         Assert.Equal((true, false), (IsSpeaking(), IsPlaying()));
         Assert.True(_pupil.Stage.RunUntil(() => !IsSpeaking()));
@@ -79,6 +79,17 @@ public sealed class FilmTests : IDisposable
         _pupil.Stage.Click("Voice");
         _pupil.Stage.Run(.1);
         Assert.Equal((false, true), (IsSpeaking(), IsPlaying()));
+
+        // Hear the teacher once more, and meanwhile drag the film to its end.
+        _pupil.Stage.Run(.5);
+        _pupil.Stage.Click("Voice");
+        _pupil.Stage.Run(.1);
+        Assert.Equal((true, false, false), (IsSpeaking(), IsPlaying(), page.isCompleted));
+        _pupil.Stage.Stage.Find<FilmTime>()!.Moved!(999);
+        _pupil.Stage.Run(.5);
+        Assert.Equal((true, false, false), (IsSpeaking(), IsPlaying(), page.isCompleted));
+        Assert.False(page.isCompleted);
+        Assert.True(_pupil.Stage.RunUntil(() => page.isCompleted));
 
         bool IsSpeaking() => _pupil.Stage.Stage.Find<VoiceButton>()!.IsSpeaking;
         bool IsPlaying() => _pupil.Stage.Stage.Find<UIVideoPlayer>()!.isPlaying;

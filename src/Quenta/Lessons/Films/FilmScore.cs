@@ -85,7 +85,7 @@ internal sealed record FilmScore(IReadOnlyList<FilmStroke> Strokes)
 
 /// <summary>Notes that are played together.</summary>
 /// <param name="At">Seconds from the start of the film.</param>
-/// <param name="Length">How long a piano key is held.</param>
+/// <param name="Length">How long a key or a fret is held, in seconds.</param>
 internal sealed record FilmStroke(double At, double Length, IReadOnlyList<FilmNote> Notes)
 {
     /// <summary>Played harder than the others.</summary>

@@ -34,7 +34,7 @@ public sealed class UIVideoPlayer : View
         _audio.Volume = Volume;
         Children =
         [
-            _screen = new Screen
+            _screen = new Screen(this)
             {
                 Anchor = Anchor.Middle, Y = -Up, Width = Wide, Height = High, Name = "Film", FocusRadius = Look.RadiusCard, Yields = false,
                 Background = new Surface(Look.GroundDeep) { Radius = Look.RadiusCard, Shadow = Look.Shadow, Glow = Look.GlowWide(Look.String) },
@@ -82,11 +82,13 @@ public sealed class UIVideoPlayer : View
     {
         isPlaying = false;
         _audio.Pause();
+        _screen.Repaint();
     }
 
     public void ResumeVideo()
     {
-        if (_film is null || _second >= _end) return;
+        // A film at its end plays, too, so that it can finish.
+        if (_film is null || _end == 0) return;
         isPlaying = true;
         _screen.IsPaused = false;
         _audio.Play();
@@ -117,8 +119,8 @@ public sealed class UIVideoPlayer : View
         _time.Show(_second, _film.Length);
     }
 
-    /// <summary>Under the mouse, a sign shows that a click stops the film. A stopped film shows how to go on.</summary>
-    private sealed class Screen : Button
+    /// <summary>Under the mouse, a sign shows whether a click stops the film or starts it. A film stopped by the player always shows it.</summary>
+    private sealed class Screen(UIVideoPlayer player) : Button
     {
         private const float Plate = Look.SizeControl;
         private const float Beside = (Plate - Look.SizeIcon) / 2;
@@ -141,7 +143,7 @@ public sealed class UIVideoPlayer : View
                 // In the corner, it hides none of the fingers.
                 float x = Size.Width - Look.SpacePart - Plate, y = Size.Height - Look.SpacePart - Plate;
                 new Surface(Look.SurfaceScrim) { Radius = Look.RadiusControl }.Paint(canvas, SKRect.Create(x, y, Plate, Plate), alpha);
-                (IsPaused ? Icon.Play : Icon.Pause).Paint(canvas, x + Beside, y + Beside, Look.SizeIcon, Look.TextMain.WithAlpha((byte)(255 * alpha)));
+                (player.isPlaying ? Icon.Pause : Icon.Play).Paint(canvas, x + Beside, y + Beside, Look.SizeIcon, Look.TextMain.WithAlpha((byte)(255 * alpha)));
             }
             base.DrawOver(canvas);
         }
