@@ -230,7 +230,7 @@ public sealed class SynchronizationTests : IDisposable
     [Fact]
     public void A_level_reached_while_the_last_one_is_being_sent_is_sent_next()
     {
-        var machine = new Machine(RecordedWeb.Address, new RecordedWeb().Answer("userLevels.setUserLevel", 200, ""));
+        var machine = new Machine(RecordedWeb.Address, new RecordedWeb().Answer("userLevels.setUserLevel", 200));
         machine.Act(() => VadPlayerPrefs.SetUserAssessmentLevel(2));
         machine.Begin(() => new UserLevelRequest().postUserLevel());
         machine.Step();

@@ -9,15 +9,14 @@ public sealed class UserLevelRequest : BackendRequest<UserLevel>
 {
     public IEnumerator postUserLevel()
     {
-        // Without an answer, the next synchronization asks again.
+        // Without a readable answer, the next synchronization asks again.
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(false);
         var level = LevelNow();
         yield return Post($"/userLevels.setUserLevel?{Player}", level);
-        if (requestError) yield break;
+        if (requestError || apiResponse is not { } known) yield break;
         // The player may have reached a higher level in the meantime.
         var isLatest = level == LevelNow();
-        // Earlier servers send an empty answer.
-        if (apiResponse is { } known) VadPlayerPrefs.SetUserAssessmentLevel(known.startLevel);
+        VadPlayerPrefs.SetUserAssessmentLevel(known.startLevel);
         VadPlayerPrefs.SetHasFlushedUserLevelToBackend(isLatest);
     }
 
