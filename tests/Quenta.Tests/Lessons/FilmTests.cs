@@ -88,7 +88,6 @@ public sealed class FilmTests : IDisposable
         _pupil.Stage.Stage.Find<FilmTime>()!.Moved!(999);
         _pupil.Stage.Run(.5);
         Assert.Equal((true, false, false), (IsSpeaking(), IsPlaying(), page.isCompleted));
-        Assert.False(page.isCompleted);
         Assert.True(_pupil.Stage.RunUntil(() => page.isCompleted));
 
         bool IsSpeaking() => _pupil.Stage.Stage.Find<VoiceButton>()!.IsSpeaking;
